@@ -1,0 +1,4 @@
+#include "demo/server/DemoServer.h"
+
+DemoServer::DemoServer() = default;
+DemoServer::~DemoServer() = default;

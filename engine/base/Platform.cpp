@@ -1,0 +1,75 @@
+#include "engine/base/Platform.h"
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <mutex>
+#include <thread>
+#include <utility>
+#include <vector>
+
+int64_t Platform::milliseconds() const {
+    using namespace std::chrono;
+    return duration_cast<std::chrono::milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+int64_t Platform::monotonicMicroseconds() const {
+    using namespace std::chrono;
+    return duration_cast<microseconds>(steady_clock::now().time_since_epoch()).count();
+}
+
+uint32_t Platform::random() { return static_cast<uint32_t>(::lrand48()); }
+void Platform::seedRandom(uint32_t seed) { ::srand48(seed); }
+
+std::string Platform::writableFolder() const {
+    static const std::string folder = [] {
+        const char* home = std::getenv("HOME");
+        const char* data = std::getenv("XDG_DATA_HOME");
+        auto path = data && *data ? std::filesystem::path(data)
+                                  : std::filesystem::path(home && *home ? home : ".") / ".local/share";
+        path /= "sprigalla";
+        std::error_code ignored;
+        std::filesystem::create_directories(path, ignored);
+        return path.string() + "/";
+    }();
+    return folder;
+}
+
+void Platform::writeLog(std::string_view line) {
+    std::fwrite(line.data(), 1, line.size(), stderr);
+    std::fputc('\n', stderr);
+}
+
+void Platform::showMessage(const std::string& message, const std::string& title) {
+    writeLog(title + ": " + message);
+}
+
+static Platform* replaced = nullptr;
+
+Platform& platform() {
+    static Platform real;
+    return replaced ? *replaced : real;
+}
+
+void setPlatform(Platform* replacement) { replaced = replacement; }
+
+static const std::thread::id mainThread = std::this_thread::get_id();
+static std::mutex jobsMutex;
+static std::vector<std::function<void()>> jobs;
+
+bool isMainThread() { return std::this_thread::get_id() == mainThread; }
+
+void runOnMainThread(std::function<void()> job) {
+    std::lock_guard lock(jobsMutex);
+    jobs.push_back(std::move(job));
+}
+
+void runMainThreadJobs() {
+    std::vector<std::function<void()>> now;
+    {
+        std::lock_guard lock(jobsMutex);
+        now.swap(jobs);
+    }
+    for (auto& job : now) job();
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Method.h"
+
+// Calls targets every frame or in intervals. Targets are not owned; one that dies is forgotten. A target may unschedule,
+// release or delete itself in its call.
+class Scheduler {
+public:
+    static constexpr int kForever = -1;
+
+    Scheduler();
+    ~Scheduler();
+
+    // Calls target->update(seconds) each frame, lower priorities first.
+    void scheduleUpdate(Object* target, int priority = 0, bool paused = false);
+    void unscheduleUpdate(Object* target);
+
+    // Fires at most once a frame and never catches up: first after `delay` (below 0: after one interval), then every
+    // `interval` seconds, 1 + `repeat` times. Interval 0 is every frame. Scheduling a timer that runs only changes its
+    // interval.
+    void schedule(const Method<float>& timer, float interval, int repeat = kForever, float delay = -1,
+                  bool paused = false);
+    void unschedule(const Method<float>& timer);
+    bool isScheduled(const Method<float>& timer) const;
+
+    // All that a target has here: its per-frame update and its timers.
+    void unscheduleAll(const Object* target);
+    void pause(const Object* target);
+    void resume(const Object* target);
+
+    // Time runs this much faster, for timers, actions and animations alike.
+    void setTimeScale(float scale);
+    float getTimeScale() const;
+
+    void tick(float seconds);
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};

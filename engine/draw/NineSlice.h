@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/draw/Sprite.h"
+
+// A picture whose corners keep their size while its edges and middle stretch. Without insets it is cut in thirds.
+class NineSlice : public TintedNode {
+public:
+    static NineSlice* create() { return make<NineSlice>(); }  // empty, legal as a background
+    static NineSlice* create(const std::string& picture);     // null when missing
+    static NineSlice* create(const std::string& picture, const Rect& middle);  // the part that stretches, from top left
+    static NineSlice* create(Frame* frame);
+    NineSlice();
+
+    bool setPicture(const std::string& name);  // keeps the size; false and unchanged when missing
+    void setFrame(Frame* frame);
+    Size getOriginalSize() const;
+
+    struct Insets { float left = 0, right = 0, top = 0, bottom = 0; };
+    void setInsets(Insets insets);
+    void setInsetLeft(float inset);  // a single one: the others count as 0 until set
+    void setInsetRight(float inset);
+    void setInsetTop(float inset);
+    void setInsetBottom(float inset);
+    void setMiddle(const Rect& middle);
+
+    void setPreferredSize(Size size) { setContentSize(size); }
+    Blend getBlend() const { return blend_; }
+    void setBlend(Blend blend) { blend_ = blend; }
+
+    // The batch that draws the slices is the first child; shaders set on it apply.
+    SpriteBatch* getBatch() const { return batch_; }
+
+    void draw(Renderer& renderer, const DrawState& state) override;
+
+private:
+    Insets insets() const;
+
+    Ref<Frame> frame_;
+    Ref<SpriteBatch> batch_;
+    std::optional<Insets> insets_;
+    Blend blend_ = Blend::Normal;
+};

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Node.h"
+
+// A picture. Its content size is the picture's, its anchor the middle.
+class Sprite : public TintedNode {
+public:
+    static Sprite* create() { return make<Sprite>(); }  // empty: no size, draws nothing
+    static Sprite* create(const std::string& picture);  // null when the picture is missing
+    static Sprite* create(Texture* texture);
+    static Sprite* create(Frame* frame);
+    static Sprite* createWithTextureFile(const std::string& name) { return create(name); }
+    Sprite();
+
+    // Shows another picture. Tree, tag, z, position and scale stay; the size follows, the anchor returns to the middle.
+    // When the picture is missing the old one stays and the answer is false.
+    bool setPicture(const std::string& name);
+    void setTexture(Texture* texture);  // whole; the anchor stays
+    void setTexture(Texture* texture, const Rect& rect);
+    void setFrame(Frame* frame);
+    Texture* getTexture() const { return frame_ ? frame_->texture.get() : nullptr; }
+    Rect getTextureRect() const { return frame_ ? frame_->rect : Rect(); }
+    Frame* getFrame() const { return frame_; }
+
+    bool isFlippedX() const { return flippedX_; }
+    bool isFlippedY() const { return flippedY_; }
+    void setFlippedX(bool flipped) { flippedX_ = flipped; }  // kept when the picture changes
+    void setFlippedY(bool flipped) { flippedY_ = flipped; }
+    Blend getBlend() const { return blend_; }
+    void setBlend(Blend blend) { blend_ = blend; }
+
+    void draw(Renderer& renderer, const DrawState& state) override;
+
+private:
+    Ref<Frame> frame_;
+    Blend blend_ = Blend::Normal;
+    bool flippedX_ = false, flippedY_ = false;
+};
+
+// Groups sprites that share its texture. (The renderer joins neighbours by itself; scripts and old layouts expect the node.)
+class SpriteBatch : public Node {
+public:
+    static SpriteBatch* create(const std::string& picture, int capacity = 29);  // a missing picture: empty
+    Texture* getTexture() const { return texture_; }
+    void setTexture(Texture* texture) { texture_ = texture; }
+
+private:
+    Ref<Texture> texture_;
+};

@@ -1,0 +1,124 @@
+#include "engine/scene/Director.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/base/Platform.h"
+#include "engine/base/Scheduler.h"
+#include "engine/draw/Renderer.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
+#include "engine/scene/View.h"
+
+struct Director::State {
+    Ref<Scene> running, next;
+    bool replacing = false;
+    Method<> replaced;
+    Scheduler scheduler;
+    TouchDispatcher touches;
+    View* view = nullptr;
+    Ref<AudioEngineEx> audioEngine;
+    int sceneOrder = 0;
+    unsigned frame = 0;
+    double interval = 1.0 / 60;
+    bool animating = true;
+};
+
+Director::Director() : state_(std::make_unique<State>()) {}
+Director::~Director() = default;
+
+static std::unique_ptr<Director> instance;
+
+Director& director() {
+    if (!instance) instance = std::make_unique<Director>();
+    return *instance;
+}
+
+void destroyDirector() {
+    if (!instance) return;
+    instance->end();
+    instance.reset();
+}
+
+Scene* Director::getRunningScene() const { return state_->running; }
+
+void Director::replaceScene(Scene* scene) {
+    if (!scene) return;
+    state_->next = scene;
+    state_->replaced();
+}
+
+void Director::setReplaceSceneCallback(const Method<>& callback) { state_->replaced = callback; }
+Scheduler& Director::getScheduler() { return state_->scheduler; }
+TouchDispatcher& Director::getTouchDispatcher() { return state_->touches; }
+View* Director::getView() const { return state_->view; }
+void Director::setView(View* view) { state_->view = view; }
+
+Size Director::getWinSize() const { return state_->view ? state_->view->getDesignSize() : Size(640, 1136); }
+Point Director::getVisibleOrigin() const { return state_->view ? state_->view->getVisibleRect().origin : Point(); }
+Size Director::getVisibleSize() const { return state_->view ? state_->view->getVisibleRect().size : Size(); }
+Point Director::toWindow(Point p) const { return state_->view ? state_->view->toWindow(p) : p; }
+Point Director::toView(Point p) const { return state_->view ? state_->view->toView(p) : p; }
+
+void Director::setAudioEngine(AudioEngineEx* engine) { state_->audioEngine = engine; }
+AudioEngineEx* Director::getAudioEngine() const { return state_->audioEngine; }
+
+int Director::getSceneOrder() { return state_->sceneOrder++; }
+unsigned Director::getFrameNumber() const { return state_->frame; }
+
+bool Director::checkVisibility(const Rect& rect) const {
+    if (!state_->running) return true;
+    return state_->view && state_->view->getVisibleRect().intersects(rect);
+}
+
+// The whole window is always filled, so there are no margins to cover.
+int Director::setEdgeSp(Node*, int, bool) { return 0; }
+
+void Director::setAnimationInterval(double seconds) { state_->interval = seconds; }
+double Director::getAnimationInterval() const { return state_->interval; }
+void Director::stopAnimation() { state_->animating = false; }
+void Director::startAnimation() { state_->animating = true; }
+bool Director::isAnimating() const { return state_->animating; }
+
+void Director::runFrame(float seconds) {
+    if (!state_->animating) return;
+    auto& state = *state_;
+
+    if (state.next) {
+        // The old scene leaves while it still is the running one; its exit may name yet another scene.
+        if (state.running) {
+            state.running->onExit();
+            state.running->cleanup();
+        }
+        state.running = std::exchange(state.next, nullptr);
+        state.running->onEnter();
+    }
+
+    if (state.view) state.view->deliverInput();
+    runMainThreadJobs();
+    Audio::get().update();
+
+    float scaled = seconds * state.scheduler.getTimeScale();
+    state.scheduler.tick(scaled);
+    ActionManager::get().step(scaled);
+
+    if (state.view) {
+        Renderer& renderer = Renderer::get();
+        renderer.beginFrame();
+        ++state.frame;
+        state.sceneOrder = 0;
+        if (state.running) state.running->visit(renderer, DrawState());
+        renderer.endFrame();
+    }
+    drainReleasePool();
+}
+
+void Director::end() {
+    if (state_->running) {
+        state_->running->onExit();
+        state_->running->cleanup();
+    }
+    state_->running = nullptr;
+    state_->next = nullptr;
+    state_->audioEngine = nullptr;
+    drainReleasePool();
+}

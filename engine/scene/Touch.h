@@ -1,0 +1,74 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Method.h"
+
+class Node;
+
+// A finger on the screen. View points have their origin at the top left, y down; window points are design units.
+class Touch : public Object {
+public:
+    Touch(int id, Point viewPoint) : id_(id), point_(viewPoint), start_(viewPoint), previous_(viewPoint) {}
+
+    int getFinger() const { return id_; }
+    Point getViewPoint() const { return point_; }
+    void setViewPoint(Point point) { previous_ = point_; point_ = point; }  // also to pass a touch on, moved
+    Point getLocation() const;          // window point
+    Point getStartLocation() const;
+    Point getPreviousLocation() const;
+    Point getDelta() const { return getLocation() - getPreviousLocation(); }
+
+private:
+    int id_;
+    Point point_, start_, previous_;
+};
+
+// Takes touches, one by one or several at once. Whoever is drawn on top is asked first.
+class TouchDelegate {
+public:
+    virtual ~TouchDelegate();
+
+    // One by one: only who claims a touch hears more of it.
+    virtual bool ccTouchBegan(Touch* /*touch*/) { return false; }
+    virtual void ccTouchMoved(Touch* /*touch*/) {}
+    virtual void ccTouchEnded(Touch* /*touch*/) {}
+    virtual void ccTouchCancelled(Touch* touch) { ccTouchEnded(touch); }
+
+    // Several at once: the touches that changed.
+    virtual void ccTouchesBegan(const std::vector<Ref<Touch>>& /*touches*/) {}
+    virtual void ccTouchesMoved(const std::vector<Ref<Touch>>& /*touches*/) {}
+    virtual void ccTouchesEnded(const std::vector<Ref<Touch>>& /*touches*/) {}
+    virtual void ccTouchesCancelled(const std::vector<Ref<Touch>>& touches) { ccTouchesEnded(touches); }
+
+    // The place in the last frame's drawing. Delegates that are no layers rank last unless they say otherwise.
+    virtual int getTouchOrder() const { return 0; }
+};
+
+// Hands touches to delegates: single-touch ones first; a claimed and swallowed touch goes no further. Order: highest
+// getTouchOrder(), then lowest priority number, then the one registered later. Delegates may register, unregister and
+// die inside their handlers; one registered meanwhile doesn't get the touch under way.
+class TouchDispatcher {
+public:
+    TouchDispatcher();
+    ~TouchDispatcher();
+
+    void addTargeted(TouchDelegate* delegate, int priority, bool swallows);  // replaces an earlier registration
+    void addStandard(TouchDelegate* delegate, int priority);
+    void remove(TouchDelegate* delegate);
+    bool contains(const TouchDelegate* delegate) const;
+    void setPriority(TouchDelegate* delegate, int priority);
+    void setSwallows(TouchDelegate* delegate, bool swallows);
+
+    enum class Phase { Began, Moved, Ended, Cancelled };
+    void dispatch(Phase phase, const std::vector<Ref<Touch>>& touches);
+
+    // Off: touches are dropped.
+    void setEnabled(bool enabled) { enabled_ = enabled; }
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+    bool enabled_ = true;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Node.h"
+
+class LayoutAnimations;
+enum class ControlEvent : uint16_t;
+
+// What an owner of a layout may want to hear while it is read. All optional.
+class LayoutOwner {
+public:
+    virtual ~LayoutOwner() = default;
+    virtual bool onAssignLayoutMember(const std::string& /*member*/, Node* /*node*/) { return false; }
+    virtual Method<Node*> onResolveLayoutMenuSelector(const std::string& /*name*/) { return {}; }
+    virtual Method<Node*, ControlEvent> onResolveLayoutControlSelector(const std::string& /*name*/) {
+        return {};
+    }
+};
+
+// Reads "ccbi/NAME.ccbi": with or without folder and ending. The form of the files is described in the demo content's
+// README. Null when the file is missing or broken; parsed files are remembered.
+Node* readLayout(const std::string& name, LayoutOwner* owner = nullptr);
+
+// A layout's timelines; they live as long as its root.
+LayoutAnimations* layoutAnimations(const Node* root);  // null when it has none
+class LayoutAnimations : public Object {
+public:
+    // Also while one runs. False when there is no timeline of that name.
+    bool run(const std::string& timeline, const Method<>& finished = {});
+    bool isRunning() const;
+
+private:
+    friend class LayoutReader;
+    struct State;
+    std::shared_ptr<State> state_;
+};
+
+// Layouts take a frame of such a sheet from its single picture instead.
+void addIgnorePlst(const std::string& sheet);
+void forgetLayouts();  // read all files anew

@@ -1,0 +1,135 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Layer.h"
+
+// Something in a menu that can be tapped.
+class MenuItem : public Node {
+public:
+    static MenuItem* create(const Method<Node*>& clicked = {});
+    MenuItem();
+
+    // The handler gets the item. The item and its menu live until it returns, whatever it removes.
+    void onClick(const Method<Node*>& clicked) { clicked_ = clicked; }
+    virtual void activate();
+    virtual void selected() { selected_ = true; }
+    virtual void unselected() { selected_ = false; }
+    bool isSelected() const { return selected_; }
+    virtual void setEnabled(bool enabled) { enabled_ = enabled; }
+    bool isEnabled() const { return enabled_; }
+
+private:
+    Method<Node*> clicked_;
+    bool enabled_ = true;
+    bool selected_ = false;
+};
+
+// An item with a picture for each state. Grows a little while pressed.
+class MenuItemSprite : public MenuItem, public Tinted {
+public:
+    // Any nodes: sprites, nine-slices, labels. Null without a normal one.
+    static MenuItemSprite* create(Node* normal, Node* selected = nullptr, Node* disabled = nullptr,
+                                  const Method<Node*>& clicked = {});
+    // The same picture for both states when `selected` is "". Null when the normal one is missing.
+    static MenuItemSprite* create(const std::string& normal, const std::string& selected = {},
+                                  const std::string& disabled = {}, const Method<Node*>& clicked = {});
+
+    bool initWithNodes(Node* normal, Node* selected, Node* disabled);
+    Node* getNormalImage() const { return normal_; }
+    Node* getSelectedImage() const { return selectedImage_; }
+    Node* getDisabledImage() const { return disabled_; }
+    void setNormalImage(Node* image);
+    void setSelectedImage(Node* image);
+    void setDisabledImage(Node* image);
+
+    void setScalesWhenPressed(bool scales) { scales_ = scales; }
+    void UnScaleBig() { setScalesWhenPressed(false); }
+    void setNormalGray();     // both pictures in grey, until…
+    void removeNormalGray();
+    bool isGray() const { return gray_; }
+
+    void selected() override;
+    void unselected() override;
+    void setEnabled(bool enabled) override;
+    void setOpacity(int opacity) override;
+    void setColor(Color3 color) override;
+
+private:
+    void setImage(Ref<Node>& slot, Node* image);
+    void showState();
+
+    Ref<Node> normal_, selectedImage_, disabled_;
+    bool scales_ = true;
+    bool gray_ = false;
+};
+
+// Steps through its items with every tap, then reports.
+class MenuItemToggle : public MenuItem {
+public:
+    static MenuItemToggle* create(const std::vector<MenuItem*>& items, const Method<Node*>& clicked = {});
+    void addItem(MenuItem* item);
+    int getSelectedIndex() const { return index_; }
+    void setSelectedIndex(int index);
+    MenuItem* getSelectedItem() const;
+
+    void activate() override;
+    void selected() override;
+    void unselected() override;
+    void setEnabled(bool enabled) override;
+
+private:
+    std::vector<Ref<MenuItem>> items_;
+    int index_ = -1;
+};
+
+// Takes touches for its items. Place it at (0, 0) and its items where they belong.
+class Menu : public Layer {
+public:
+    static constexpr int kDefaultPriority = -128;
+
+    static Menu* create(const std::vector<MenuItem*>& items = {});
+    Menu();
+
+    void setEnabled(bool enabled) { enabled_ = enabled; }
+    bool isEnabled() const { return enabled_; }
+
+    // For menus in list rows: claims the tap but lets it through, so that the list can scroll and see it as well.
+    void setSwallowsTouches(bool swallows) { swallowsTouches_ = swallows; Layer::setSwallowsTouches(swallows); }
+    // Refuses touches outside the clip of the list that holds it. On by default.
+    void setChecksClipping(bool checks) { checksClipping_ = checks; }
+    // Off: stays deaf until somebody registers it.
+    void setRegistersItself(bool registers) { registersItself_ = registers; }
+
+    // Exactly one item stays selected, and enlarged; the handler runs when the choice changes.
+    void setCheckBoxMode(bool on) { checkBox_ = on; }
+    bool select(int index);  // runs the item's handler; false when it was selected already or isn't there
+    int getSelectedIndex() const;
+
+    bool ccTouchBegan(Touch* touch) override;
+    void ccTouchMoved(Touch* touch) override;
+    void ccTouchEnded(Touch* touch) override;
+    void ccTouchCancelled(Touch* touch) override;
+    void registerWithTouchDispatcher() override;
+    void onExit() override;
+
+protected:
+    enum class State { Waiting, Tracking };
+    MenuItem* itemForTouch(Touch* touch) const;
+
+    State state_ = State::Waiting;
+    Weak<MenuItem> selectedItem_;  // under the finger
+
+private:
+    bool enabled_ = true;
+    bool swallowsTouches_ = true;
+    bool checksClipping_ = true;
+    bool registersItself_ = true;
+    bool checkBox_ = false;
+    Weak<MenuItem> checked_;
+};
+
+// Whether a touch can reach the node: it and its ancestors are visible, and no list around it clips the touch away.
+bool isReachable(const Node* node, const Touch* touch);
