@@ -1,0 +1,15 @@
+#pragma once
+
+#include <utility>
+
+// A field with its pair getNAME and setNAME.
+//   PROPERTY(int, Money)
+#define PROPERTY(Type, Name)                             \
+public:                                                  \
+    const Type& get##Name() const { return property##Name##_; } \
+    void set##Name(Type value) { property##Name##_ = std::move(value); } \
+                                                         \
+private:                                                 \
+    Type property##Name##_{};                            \
+                                                         \
+public:
