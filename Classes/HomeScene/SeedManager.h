@@ -1,0 +1,7 @@
+#pragma once
+
+class SeedManager {
+public:
+    static SeedManager* getInstance();
+    void getCommonDataFromServer();
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/room/baseGroundItem.h"
+
+class Armature;
+class Integer;
+class groundItem;
+
+// Somebody in a room.
+class virtualPlayer : public baseGroundItem {
+    PROPERTY(int, UserID)
+    PROPERTY(std::string, Name)
+    PROPERTY(Point, FinalRecordTiledPoint)   // where its walk ends
+    PROPERTY(groundItem*, TargetGroundItem)  // the furniture it uses
+
+public:
+    // Walks as the server says.
+    virtual void netCallbackPlayerLogic(Point target, groundItem* furniture, bool flag);
+    void otherFollowPlayer(virtualPlayer* leader);
+    void setClothesData(const std::vector<int>& uniqueIds, const std::vector<int>& states,
+                        const std::vector<int>& itemIds);
+    void setHouseKeeperClothesData(const std::vector<int>& itemIds);
+
+    void playAnimationZuoXia(Node* avatar, Integer* seat);    // sits
+    void playAnimationShuiJiao(Node* avatar, Integer* seat);  // sleeps
+    void playAnimationXiZao(Node* avatar, Integer* seat);     // bathes
+    void playAnimationHuXi();                                 // stands and breathes
+    void playAnimationGaoXing();                              // cheers
+    void playAnimationJiZhang(int direction);                 // high five, direction 0 to 8
+
+    void showMoneyAdd(int amount);
+    void showHeartAdd();
+    void showDialog(const std::string& text, float seconds);
+    void refreshZOrder();
+
+    std::string getZouLuZhengmian() const;  // names of the walking movements, front…
+    std::string getZouluBeimian() const;    // … and back
+    Armature* getSkeleton() const;
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+class NoviceGuideManager {
+public:
+    static constexpr int kOverlayTag = 999;
+
+    static NoviceGuideManager* getInstance();
+    int getLocalModelCheckPoint(int checkPoint) const;
+    int getLocalCheckPoint() const;
+    double getSmallCheckPoint() const;
+};

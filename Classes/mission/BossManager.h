@@ -1,0 +1,6 @@
+#pragma once
+
+class BossManager {
+public:
+    static void destoryInstance();
+};

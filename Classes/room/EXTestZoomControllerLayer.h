@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Layer.h"
+
+class Scene;
+
+// The root of every room scene: moves and zooms the room inside it.
+class EXTestZoomControllerLayer : public Layer {
+public:
+    static constexpr int kSceneTag = 4, kTag = 101, kRoomTag = 102;
+
+    static Scene* scene();
+    static void setCallBackIndex(int index);
+
+    // The server is asked; its reply builds the scene.
+    static void enterRoom(int owner, int room, const std::string& name, int entry, int further, int password);
+    static void enterTingYuan(int userId);
+    static void enterPublicScene(int map);
+    static void enterNPCRoom(int npcId);
+
+    void initData(int room);
+    void popupGiveSomeFurnitureTip();  // offers furniture to begin with
+};

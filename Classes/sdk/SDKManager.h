@@ -1,0 +1,7 @@
+#pragma once
+
+class SDKManager {
+public:
+    static SDKManager* getInstance();
+    static void destoryInstance();
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+class ActivityManager {
+public:
+    static ActivityManager* getInstance();
+    bool updateActivityRed();
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+// What can be bought or used more often with a higher VIP level.
+enum VIP_RESTRICTION_TYPE {
+    VIP_RESTRICTION_BUYPOWER = 1,
+    VIP_RESTRICTION_BUYGOLD = 2,
+    VIP_RESTRICTION_BUYARENA = 3,
+    VIP_RESTRICTION_NPCTIME = 4,
+    VIP_RESTRICTION_ELITETIME = 5,
+    VIP_RESTRICTION_FURNEXCHANGE = 6,
+    VIP_RESTRICTION_ELIMINATE = 7,
+    VIP_RESTRICTION_TINGYUAN_WISH = 8,
+    VIP_RESTRICTION_PUBLIC_SCENE_DIG = 9,
+    PAY_RECOMMEND_CLOTHES = 10,
+    VIP_RESTRICTION_NUM = 12,
+};
+
+enum VIPLAYER_TYPE { VIPLAYER_NONE = 0, VIPLAYER_MAIN = 1, VIPLAYER_DETAIL = 2 };
+
+class Layer;
+
+class VIPManager {
+public:
+    static VIPManager* getInstance();
+    static void destoryInstance();
+
+    int getVIPLevel() const;
+    int getVIPLevel(int diamonds) const;  // reached with that many diamonds bought
+    int getTotalDiamond() const;
+    void setTotalDiamond(int total);
+    void getCommonDataFromServer();
+    Layer* createVIPLayer(int type);  // the open one, else null: the scripts open it
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+enum SHOP_TYPE { SHOP_FURNITURE = 1, SHOP_CLOTHES = 2, SHOP_ARENA = 6, SHOP_COUPLE = 10 };
+
+class shopManager {
+public:
+    static shopManager* getInstance();
+
+    void createWithShopType(int type);
+    void jumpWithItemIdAndShopType(int itemId, int type);
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Object.h"
+
+// What is known of a player.
+class _strPlayerInfo : public Object {
+public:
+    std::string nick, default_room_name, greeting, steward_nick;
+    int userId = 0, sex = 0, gold = 0, diamond = 0, exp = 0, power = 0, default_room_id = 0, room_password = 0;
+    int title = 0, consortia = 0, birthday = 0, vip = 0, popularity = 0, renqi = 0, last_achievement = 0;
+    int isfirend = 0, isforbid = 0, cpUserId = 0, isReqCp = 0, plant_pot_num = 0;
+    std::vector<int> item_id_vec, item_count_vec;
+    std::vector<int> clothUidVec, clothIdVec, clothStateVec;
+    std::vector<int> furn_uid_vec, furn_id_vec, furn_state_vec;
+    std::vector<int> skill_id, skill_quality, skill_level, skill_pos, skill_unlock_time;
+
+    const std::vector<int>& getClothUidVec() const { return clothUidVec; }
+    const std::vector<int>& getClothIdVec() const { return clothIdVec; }
+    const std::vector<int>& getClothStateVec() const { return clothStateVec; }
+};
+
+// Remembers the players whose profiles have been seen.
+class playerInfoDat {
+public:
+    static playerInfoDat* getInstance();
+
+    bool hasPlayerInfoByUserId(int userId) const;
+    _strPlayerInfo* getPlayerInfoByUserId(int userId) const;  // null when not known
+    void addPlayerInfo(const _strPlayerInfo* info);           // copied
+    void createPlayerInfoLayerByUseId(int userId, int touchPriority);
+
+    void addPlayerToSendFlawerList(int userId);
+    void refreshGiveFlowerShow();
+    void setTotalSendFlowerLimit(int count);
+    void modifyGreen(const std::string& greeting);
+    void modifyTitle(int titleId);
+};

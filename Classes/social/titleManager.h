@@ -1,0 +1,11 @@
+#pragma once
+
+class titleManager {
+public:
+    static titleManager* getInstance();
+    static void destoryInstance();
+
+    void getExistTitleFromServer(int id);
+    void addNewExistTitle(int id, int value);
+    void setGotTitleFlag();
+};

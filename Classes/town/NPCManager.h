@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// How a character stands to the player.
+struct _strExistNPCInfo {
+    int npcId = 0;
+    int love = 0;
+    int rewardFlags = 0;
+    int inviteFlag = 0;
+};
+
+class NPCManager {
+public:
+    static NPCManager* getInstance();
+    static void destoryInstance();
+
+    void addExistNPC(const _strExistNPCInfo& npc);
+    void setSendGift_times(int count);
+    void get_NPC_list_Call_Back();
+    std::string get_npc_name_by_id(int npcId) const;
+    void get_npc_cloth(int npcId, std::vector<int>& clothIds) const;
+    std::vector<int> get_all_npc_id_vector(bool flag) const;
+    void getNpcInfoFromServer();
+    void create_NPC_List_Layer(bool firstGet);
+};
