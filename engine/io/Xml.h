@@ -8,7 +8,7 @@
 namespace tinyxml2 {
 class XMLDocument;
 class XMLElement;
-}
+}  // namespace tinyxml2
 
 // One element of a table. Missing attributes read as 0 and "", missing children as an element without anything.
 //

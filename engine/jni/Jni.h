@@ -3,18 +3,61 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <variant>
 #include <vector>
 
-// The one door to Java. Without a virtual machine every method counts as missing: calls do nothing, texts are "".
+// The one door to Java. Without a virtual machine every class counts as missing: calls do nothing, texts are "".
+//
+//   jni::callStaticVoid("com/vondrel/sprigalla/Sprigalla", "playVideo", path);
+//   auto device = jni::Object::getInstance("com/velthars/utils/DeviceUtil");
+//   if (device) id = device.call<std::string>("getUDID");
 namespace jni {
 
 void setVirtualMachine(void* javaVm);
-bool hasMethod(const std::string& className, const std::string& method, const std::string& signature);
-void callStaticVoid(const std::string& className, const std::string& method);
-void callStaticVoid(const std::string& className, const std::string& method, const std::string& text);
-std::string callStaticString(const std::string& className, const std::string& method);
+bool hasMethod(const std::string& className, const std::string& method, const std::string& signature);  // static ones
 
-// An asset inside the app package, read as a stream; null when there is none.
+struct Reference;  // a Java object, kept from Java's collector
+
+// What can be passed and returned. The method's signature follows from the C++ types.
+using Value = std::variant<std::monostate, bool, int, std::string, std::shared_ptr<Reference>>;
+
+// `result` only tells the type.
+Value callStatic(const std::string& className, const std::string& method, std::vector<Value> arguments, Value result);
+Value call(Reference& object, const std::string& method, std::vector<Value> arguments, Value result);
+
+template <class... Args>
+void callStaticVoid(const std::string& className, const std::string& method, const Args&... args) {
+    callStatic(className, method, {Value(args)...}, {});
+}
+template <class... Args>
+std::string callStaticString(const std::string& className, const std::string& method, const Args&... args) {
+    return std::get<std::string>(callStatic(className, method, {Value(args)...}, std::string()));
+}
+
+class Object {
+public:
+    Object() = default;
+    static Object create(const std::string& className);       // by the constructor without arguments
+    static Object getInstance(const std::string& className);  // what its static method of that name answers
+
+    explicit operator bool() const { return reference_ != nullptr; }
+
+    template <class R = void, class... Args>
+    R call(const std::string& method, const Args&... args) const {
+        if constexpr (std::is_void_v<R>) {
+            if (reference_) jni::call(*reference_, method, {Value(args)...}, {});
+        } else {
+            return reference_ ? std::get<R>(jni::call(*reference_, method, {Value(args)...}, R())) : R();
+        }
+    }
+
+private:
+    explicit Object(std::shared_ptr<Reference> reference) : reference_(std::move(reference)) {}
+    std::shared_ptr<Reference> reference_;
+};
+
+// An asset inside the app package, read as a stream; null when there is none. On a desktop the folder that the file
+// utilities name stands for the package.
 class Asset {
 public:
     virtual ~Asset() = default;
@@ -23,6 +66,7 @@ public:
     virtual bool seek(int64_t position) = 0;
 };
 void setAssetManager(void* assetManager);
+bool hasAssets();
 std::unique_ptr<Asset> openAsset(const std::string& name);
 
 }  // namespace jni
