@@ -1,23 +1,40 @@
 #pragma once
 
-// One instance of T, made at first use. Deleting it in any way unregisters it.
+#include <type_traits>
+#include <utility>
+
+#include "engine/base/Object.h"
+
+// The one instance of a class, made at first use. After destoryInstance() the next use makes a fresh one, so that a
+// table is read again: keep no pointer to its rows for longer than a login.
+//
+//   class designXML : public Object, public CSingleton<designXML> { … };
 template <class T>
 class CSingleton {
 public:
-    static T* getInstancePtr() {
-        if (!m_singleton) new T;  // the constructor registers it
-        return m_singleton;
+    static T* getInstance() {
+        if (!instance_) new T;
+        return instance_;
     }
-    static void destoryInstance() { delete m_singleton; }
-    static bool hasInstance() { return m_singleton; }
+    static T* getInstancePtr() { return getInstance(); }
 
-    CSingleton(const CSingleton&) = delete;
-    CSingleton& operator=(const CSingleton&) = delete;
+    static void destoryInstance() {
+        T* gone = std::exchange(instance_, nullptr);
+        if (!gone) return;
+        if constexpr (std::is_base_of_v<Object, T>)
+            gone->release();
+        else
+            delete gone;
+    }
 
 protected:
-    CSingleton() { m_singleton = static_cast<T*>(this); }
-    ~CSingleton() { m_singleton = nullptr; }
+    CSingleton() { instance_ = static_cast<T*>(this); }
+    CSingleton(const CSingleton&) = delete;
+    CSingleton& operator=(const CSingleton&) = delete;
+    ~CSingleton() {
+        if (instance_ == this) instance_ = nullptr;
+    }
 
 private:
-    static inline T* m_singleton = nullptr;
+    inline static T* instance_ = nullptr;
 };

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/base/Object.h"
+
+// One change of the bag, as reply handlers and scripts hand it over: a positive count adds, a negative one removes.
+//   MyTools::GetInstance()->addItem({kGoldItem, 50});
+class strMyToolItem : public Object {
+public:
+    static strMyToolItem* create() { return make<strMyToolItem>(); }
+    strMyToolItem() = default;
+    strMyToolItem(int itemId, int count, bool isNew = true) : itemId(itemId), count(count), isNew(isNew) {}
+
+    void initCommonInfo(int itemId, int count, bool isNew);
+    void initClothInfo(int uid, int itemId, int count, int state, int getTime, bool isNew);
+    void initFurnitureInfo(int uid, int itemId, int count, int room, int x, int y, int z, int ori, bool isNew);
+    void initWithInfo(const strMyToolItem* other);
+
+    int uid = 0;  // of one copy of a cloth or a piece of furniture
+    int itemId = 0;
+    int count = 0;
+    bool isNew = true;  // whether it gets the "new" mark
+    int state = 0;      // of a cloth: see ClothState
+    int getTime = 0;
+    int room = 0;  // of furniture: 0 in storage
+    int x = 0, y = 0, z = 0;
+    int ori = 0;
+};
+
+// An item with a count: a price, a reward, an entry of the event "ITEM_CHANGED" (there the count held afterwards).
+class strItem : public Object {
+public:
+    strItem() = default;
+    strItem(int itemId, int count, int uid = 0) : itemId(itemId), count(count), uid(uid) {}
+
+    int itemId = 0;
+    int count = 0;
+    int uid = 0;
+};
+
+enum ClothState { kClothFree = 0, kClothWorn = 1, kClothOnHousekeeper = 2 };
+
+struct ClothCopy {
+    int uid = 0;  // below 0 until the server has given one
+    int itemId = 0;
+    int state = kClothFree;
+    int getTime = 0;
+};
+using Outfit = std::vector<ClothCopy>;
+
+struct FurnitureCopy {
+    int uid = 0;
+    int itemId = 0;
+    int room = 0;      // 0 in storage
+    int x = 0, y = 0;  // the tile; x is negative for a piece with a height above the floor
+    int ori = 0;
+};
+
+struct ItemCount {
+    int itemId = 0;
+    int count = 0;
+};
+
+// What a player owns, and the rules for it. Nobody hears of changes made here: MyTools has the operations for the game.
+class Bag {
+public:
+    // In the scripts every field of these lists is a list of its own.
+    Outfit clothes;                        // sc_myClothesID, sc_myClothesUniqueID, …State, …GetTime
+    Outfit worn;                           // sc_INGmyClothes…, in the order of dressing
+    Outfit wornByHousekeeper;              // sc_INGhouseClothes…
+    std::vector<FurnitureCopy> furniture;  // sc_myFurnitureID …
+    std::vector<ItemCount> items;          // sc_myItemsID, sc_myItemsCount
+    std::map<int, int> virtualItem;        // totals of tokens and of changes to the player's values
+
+    // Copies of a cloth or a piece of furniture, the total of a token, the count of anything else.
+    int count(int itemId) const;
+    int count(int clothId, ClothState state) const;
+
+    ClothCopy& addCloth(int itemId, int state, int getTime);
+    // The copy to give away first: the last free one, else the last. Null when there is none.
+    const ClothCopy* clothToGive(int itemId) const;
+    void removeCloth(int uid);  // off the bodies as well
+    void setClothState(int itemId, int uid, int state);
+
+    // Answers false when the piece was there already and only changed.
+    bool placeFurniture(const FurnitureCopy& piece);
+    bool removeStoredFurniture(int itemId);  // the last piece in storage, never one in a room
+
+    void addItem(int itemId, int count);
+    bool removeItem(int itemId, int count);  // false when the player has none
+
+    // Without force, a mark that was false stays false.
+    void setNew(int itemId, bool isNew, bool force);
+    void clearNew(int itemId) { newMarks_.erase(itemId); }
+    bool isNew(int itemId) const;
+    bool hasNewMark(int itemId) const { return newMarks_.contains(itemId); }
+
+    // Ids for copies that the server hasn't numbered yet: they count down from a start.
+    struct LocalIds {
+        int start = 0, last = 0;
+        void restart(int number) { start = last = number; }
+        int next() { return --last; }
+    };
+    LocalIds clothIds, furnitureIds;
+
+private:
+    std::map<int, bool> newMarks_;
+};

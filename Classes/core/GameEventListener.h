@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Classes/core/CSingleton.h"
+#include "engine/base/Method.h"
+
+// Named events between the features. Listeners are called at once, in the order in which they registered; then the
+// scripts hear the event's name.
+//
+//   GameEventListener::getInstance()->addEventListener(method(this, &BagLayer::refresh), "ITEM_CHANGED");
+//   GameEventListener::getInstance()->dispatcherEvent("ITEM_CHANGED");
+//
+// A target that dies is forgotten. Nodes that only leave the stage remove their registrations themselves.
+class GameEventListener : public Object, public CSingleton<GameEventListener> {
+public:
+    // A target has one registration for a name: a second one changes nothing. With a parameter the listener hears only
+    // events that carry that object or none, and is given the parameter when the event has none.
+    void addEventListener(const Method<Object*>& listener, std::string_view name, Object* param = nullptr);
+    bool checkMonitorExist(const Object* target, std::string_view name) const;
+    void removeEventListener(const Object* target, std::string_view name);
+    void removeObjectAllEventListener(const Object* target);
+
+    void dispatcherEvent(std::string_view name, Object* object = nullptr);
+
+    // Delivers with the next dispatcherEvents(). From any thread; objects only from the main thread.
+    void postNotification(std::string_view name, Object* object = nullptr);
+    void dispatcherEvents(float seconds = 0);
+
+private:
+    struct Monitor {
+        Method<Object*> listener;
+        Weak<Object> param;
+        bool hasParam;
+        bool removed = false;
+
+        bool isFor(const Object* target) const { return !removed && listener.getTarget() == target; }
+        void call(Object* object) const;
+    };
+    struct Posted {
+        std::string name;
+        Ref<Object> object;
+    };
+
+    std::map<std::string, std::vector<Monitor>, std::less<>> monitors_;
+    int deliveries_ = 0;  // under way, one inside the other
+    std::mutex queueLock_;
+    std::vector<Posted> queue_;
+};

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+enum class PlayerValue { Power, Money, Diamond, Level, Nick };
+
+// The shared services stand below the features and include none of them. What they need from a feature, the feature
+// puts in here, beside its own class. What nobody has put in does nothing.
+//
+//   static const Hook toast(&Hooks::showToast, [](const std::string& text) { tipS::create(text, 0); });
+struct Hooks {
+    std::function<void(const std::string& text)> showToast = [](const std::string&) {};
+    std::function<void(const std::vector<int>& itemIds, const std::vector<int>& counts)> showReward =
+        [](const std::vector<int>&, const std::vector<int>&) {};
+    std::function<void(int oldLevel, int newLevel)> showLevelUp = [](int, int) {};
+    std::function<void(PlayerValue)> refreshTopBar = [](PlayerValue) {};
+    std::function<void()> closePanels = [] {};
+    std::function<void()> showLogin = [] {};
+    std::function<int()> coupleLevel = [] { return 0; };
+    std::function<std::optional<std::string>(int gate, int mission, int type)>
+        missionName =  // nothing: no such mission
+        [](int, int, int) { return std::nullopt; };
+};
+
+Hooks& hooks();
+
+template <class F>
+class Hook {
+public:
+    Hook(F Hooks::*where, std::type_identity_t<F> what) { hooks().*where = std::move(what); }
+};
+
+// What belongs to one login goes at logout and before a restart, in this order.
+//
+//   static const AtLogout freeShop(LogoutStep::shopXML, &shopXML::destoryInstance);
+enum class LogoutStep {
+    CAchieveProxy,
+    CHandBookProxy,
+    CHandBookBackProxy,
+    MissionManager,
+    searchEmenyDat,
+    UnLockManager,
+    CPXml,
+    designXML,
+    itemScoreManager,
+    ItemXMLManager,
+    styleManager,
+    suitsXML,
+    LevelTable,
+    BossManager,
+    NPCManager,
+    DailyMissionManager,
+    titleManager,
+    PublicMapManager,
+    Gashapon,
+    shopXML,
+    showItemListManager,
+    TalkingDataXML,
+    TingYuanManager,
+    VIPManager,
+    XMLParser,
+    CClothesMutex,
+    CChatProxy,
+    shopCpXML,
+    SystemNoticeManager,
+    ShopWaBaoXML,
+    EmailManager,
+    SDKManager,
+    ItemDataManager,
+};
+
+class AtLogout {
+public:
+    AtLogout(LogoutStep step, std::function<void()> free);
+};
+
+// What the scripts ask for once a login is through, in this order. Each step only sends its request.
+enum class LoginStep {
+    CHandBookProxy,
+    MissionManager,
+    EmailManager,
+    titleManager,
+    NPCManager,
+    SeedManager,
+    netLoadingLayer,
+};
+
+class AfterLogin {
+public:
+    AfterLogin(LoginStep step, std::function<void()> fetch);
+};
