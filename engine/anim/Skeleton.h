@@ -39,15 +39,17 @@ private:
     Ref<SkeletonAtlas> atlas_;
 };
 
-// Shows a skeleton. Clothes are attachments named "ITEM-SLOT"; what the atlas lacks is looked for as a single picture of
-// that name beside the skeleton's files.
+// Shows a skeleton. Clothes are attachments named "ITEM-SLOT"; what the atlas lacks is looked for as a single picture
+// of that name beside the skeleton's files.
 class SkeletonRenderer : public TintedNode {
 public:
     // Scale 0 is the natural size. Null when a file is missing or broken.
     static SkeletonRenderer* create(const std::string& json, const std::string& atlas, float scale = 0);
     ~SkeletonRenderer() override;
 
-    struct BonePose { float x, y, rotation, scaleX, scaleY; };  // in skeleton space
+    struct BonePose {
+        float x, y, rotation, scaleX, scaleY;
+    };  // in skeleton space
     std::optional<BonePose> findBone(const std::string& name) const;
     bool hasSlot(const std::string& slot) const;
 

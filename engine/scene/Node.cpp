@@ -48,6 +48,11 @@ void Node::setContentSize(Size size) {
     transformDirty_ = true;
 }
 
+void Node::setContentBox(const Rect& box) {
+    contentCorner_ = box.origin;
+    setContentSize(box.size);
+}
+
 bool Node::isShown() const {
     if (!running_) return false;
     for (const Node* node = this; node; node = node->parent_)
@@ -183,7 +188,7 @@ Transform Node::getNodeToParentTransform() const {
         sine = std::sin(radians);
     }
     Transform t{cosine * scaleX_, sine * scaleX_, -sine * scaleY_, cosine * scaleY_, 0, 0};
-    Point corner = position_ - t.apply(anchor);
+    Point corner = position_ - t.apply(contentCorner_ + anchor);
     if (ignoresAnchor_) corner += anchor;
     t.tx = corner.x;
     t.ty = corner.y;
@@ -201,9 +206,9 @@ Transform Node::getNodeToWorldTransform() const {
 Point Node::toNode(Point world) const { return getNodeToWorldTransform().inverse().apply(world); }
 Point Node::toWorld(Point local) const { return getNodeToWorldTransform().apply(local); }
 Point Node::toNode(const Touch* touch) const { return toNode(touch->getLocation()); }
-Rect Node::getBoundingBox() const { return getNodeToParentTransform().apply(Rect(Point(), contentSize_)); }
-Rect Node::getWorldBoundingBox() const { return getNodeToWorldTransform().apply(Rect(Point(), contentSize_)); }
-bool Node::contains(const Touch* touch) const { return Rect(Point(), contentSize_).contains(toNode(touch)); }
+Rect Node::getBoundingBox() const { return getNodeToParentTransform().apply(getContentBox()); }
+Rect Node::getWorldBoundingBox() const { return getNodeToWorldTransform().apply(getContentBox()); }
+bool Node::contains(const Touch* touch) const { return getContentBox().contains(toNode(touch)); }
 
 void Node::draw(Renderer&, const DrawState&) {}
 

@@ -56,6 +56,8 @@ public:
 
     Size getContentSize() const { return contentSize_; }
     virtual void setContentSize(Size size);
+    // The content in the node's own space. It begins at (0, 0), except for figures, whose space begins at their feet.
+    Rect getContentBox() const { return {contentCorner_, contentSize_}; }
 
     // --- Look
     virtual bool isVisible() const { return visible_; }
@@ -142,6 +144,7 @@ protected:
     // The colour to draw with: its own on top of the cascading ancestors'.
     Color4 tintOver(Color4 ancestors) const;
     virtual void childChanged(Node* /*child*/, bool /*added*/) {}
+    void setContentBox(const Rect& box);
 
 private:
     void detach(Node* child, bool cleanup);
@@ -150,6 +153,7 @@ private:
     Point position_;
     Point anchor_;
     Size contentSize_;
+    Point contentCorner_;
     float scaleX_ = 1, scaleY_ = 1;
     float rotation_ = 0;
     Color4 tint_;
