@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/ui/Button.h"
+#include "engine/ui/Control.h"
 
 class EditBox;
 

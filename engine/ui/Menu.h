@@ -1,6 +1,6 @@
 #pragma once
 
-#include <initializer_list>
+#include <array>
 #include <string>
 #include <vector>
 
@@ -15,11 +15,14 @@ public:
     // The handler gets the item. The item and its menu live until it returns, whatever it removes.
     void onClick(const Method<Node*>& clicked) { clicked_ = clicked; }
     virtual void activate();
-    virtual void selected() { selected_ = true; }
+    virtual void selected() { selected_ = true; }  // the look of being pressed
     virtual void unselected() { selected_ = false; }
     bool isSelected() const { return selected_; }
     virtual void setEnabled(bool enabled) { enabled_ = enabled; }
     bool isEnabled() const { return enabled_; }
+
+protected:
+    virtual Node* getShownPicture() const { return nullptr; }
 
 private:
     Method<Node*> clicked_;
@@ -27,7 +30,7 @@ private:
     bool selected_ = false;
 };
 
-// An item with a picture for each state. Grows a little while pressed.
+// An item with a picture for each state. The picture grows a little while pressed.
 class MenuItemSprite : public MenuItem, public Tinted {
 public:
     // Any nodes: sprites, nine-slices, labels. Null without a normal one.
@@ -47,7 +50,7 @@ public:
 
     void setScalesWhenPressed(bool scales) { scales_ = scales; }
     void UnScaleBig() { setScalesWhenPressed(false); }
-    void setNormalGray();     // both pictures in grey, until…
+    void setNormalGray();  // both pictures in grey, until…
     void removeNormalGray();
     bool isGray() const { return gray_; }
 
@@ -57,11 +60,17 @@ public:
     void setOpacity(int opacity) override;
     void setColor(Color3 color) override;
 
+protected:
+    Node* getShownPicture() const override;
+
 private:
+    std::array<Node*, 3> images() const { return {normal_, selectedImage_, disabled_}; }
     void setImage(Ref<Node>& slot, Node* image);
     void showState();
 
     Ref<Node> normal_, selectedImage_, disabled_;
+    Weak<Node> grown_;
+    Point restScale_;
     bool scales_ = true;
     bool gray_ = false;
 };
@@ -80,12 +89,16 @@ public:
     void unselected() override;
     void setEnabled(bool enabled) override;
 
+protected:
+    Node* getShownPicture() const override;
+
 private:
     std::vector<Ref<MenuItem>> items_;
     int index_ = -1;
 };
 
-// Takes touches for its items. Place it at (0, 0) and its items where they belong.
+// Takes touches for its items. Place it at (0, 0) and its items where they belong. In a list row it should not swallow:
+// it then claims a tap but lets it through, so that the list can scroll and see it as well.
 class Menu : public Layer {
 public:
     static constexpr int kDefaultPriority = -128;
@@ -95,9 +108,6 @@ public:
 
     void setEnabled(bool enabled) { enabled_ = enabled; }
     bool isEnabled() const { return enabled_; }
-
-    // For menus in list rows: claims the tap but lets it through, so that the list can scroll and see it as well.
-    void setSwallowsTouches(bool swallows) { swallowsTouches_ = swallows; Layer::setSwallowsTouches(swallows); }
     // Refuses touches outside the clip of the list that holds it. On by default.
     void setChecksClipping(bool checks) { checksClipping_ = checks; }
     // Off: stays deaf until somebody registers it.
@@ -105,8 +115,10 @@ public:
 
     // Exactly one item stays selected, and enlarged; the handler runs when the choice changes.
     void setCheckBoxMode(bool on) { checkBox_ = on; }
-    bool select(int index);  // runs the item's handler; false when it was selected already or isn't there
+    bool select(int index);  // runs the item's handler; false when it was selected already, is disabled or isn't there
     int getSelectedIndex() const;
+
+    MenuItem* itemForTouch(const Touch* touch) const;  // the enabled, visible item on top
 
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
@@ -117,19 +129,18 @@ public:
 
 protected:
     enum class State { Waiting, Tracking };
-    MenuItem* itemForTouch(Touch* touch) const;
 
     State state_ = State::Waiting;
-    Weak<MenuItem> selectedItem_;  // under the finger
+    Weak<MenuItem> selectedItem_;  // under the finger; after a tap, the one that was tapped
 
 private:
+    std::vector<MenuItem*> items() const;
+    void press(MenuItem* item);
+    bool check(MenuItem* item);
+
     bool enabled_ = true;
-    bool swallowsTouches_ = true;
     bool checksClipping_ = true;
     bool registersItself_ = true;
     bool checkBox_ = false;
     Weak<MenuItem> checked_;
 };
-
-// Whether a touch can reach the node: it and its ancestors are visible, and no list around it clips the touch away.
-bool isReachable(const Node* node, const Touch* touch);

@@ -1,0 +1,109 @@
+#include "engine/ui/Menu.h"
+
+#include <algorithm>
+
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Press.h"
+
+Menu::Menu() {
+    setTouchEnabled(true);
+    setTouchPriority(kDefaultPriority);
+}
+
+Menu* Menu::create(const std::vector<MenuItem*>& items) {
+    auto* menu = make<Menu>();
+    for (MenuItem* item : items) menu->addChild(item);
+    return menu;
+}
+
+void Menu::registerWithTouchDispatcher() {
+    if (registersItself_) Layer::registerWithTouchDispatcher();
+}
+
+void Menu::onExit() {
+    if (state_ == State::Tracking) ccTouchCancelled(nullptr);
+    Layer::onExit();
+}
+
+std::vector<MenuItem*> Menu::items() const {
+    std::vector<MenuItem*> items;
+    for (const auto& child : getChildren())
+        if (auto* item = dynamic_cast<MenuItem*>(child.get())) items.push_back(item);
+    return items;
+}
+
+MenuItem* Menu::itemForTouch(const Touch* touch) const {
+    if (!touch) return nullptr;
+    auto all = items();
+    auto place = std::find_if(all.rbegin(), all.rend(), [&](auto* item) {
+        return item->isVisible() && item->isEnabled() && item->contains(touch);
+    });
+    return place == all.rend() ? nullptr : *place;
+}
+
+// Moves the pressed look to another item, or to none.
+void Menu::press(MenuItem* item) {
+    Ref<MenuItem> before = selectedItem_.get();
+    if (before == item) return;
+    selectedItem_ = item;
+    if (before && before != checked_.get()) before->unselected();
+    if (item) item->selected();
+}
+
+bool Menu::ccTouchBegan(Touch* touch) {
+    if (state_ != State::Waiting || !enabled_ || !touch) return false;
+    if (!::press::isReachable(this, checksClipping_ ? touch : nullptr)) return false;
+    selectedItem_ = nullptr;
+    press(itemForTouch(touch));
+    if (!selectedItem_) return false;
+    state_ = State::Tracking;
+    return true;
+}
+
+void Menu::ccTouchMoved(Touch* touch) {
+    if (state_ != State::Tracking) return;
+    press(::press::isReachable(this, checksClipping_ ? touch : nullptr) ? itemForTouch(touch) : nullptr);
+}
+
+void Menu::ccTouchEnded(Touch* touch) {
+    if (state_ != State::Tracking) return;
+    KeepAlive alive(this);
+    ccTouchMoved(touch);
+    state_ = State::Waiting;
+    Ref<MenuItem> item = selectedItem_.get();
+    if (!item) return;
+    if (checkBox_) {
+        check(item);
+    } else {
+        item->unselected();
+        item->activate();
+    }
+}
+
+void Menu::ccTouchCancelled(Touch*) {
+    press(nullptr);
+    state_ = State::Waiting;
+}
+
+bool Menu::check(MenuItem* item) {
+    Ref<MenuItem> before = checked_.get();
+    if (before == item) return false;
+    checked_ = item;
+    if (before) before->unselected();
+    item->selected();
+    item->activate();
+    return true;
+}
+
+bool Menu::select(int index) {
+    auto all = items();
+    if (index < 0 || index >= static_cast<int>(all.size()) || !all[index]->isEnabled()) return false;
+    KeepAlive alive(this);
+    return check(all[index]);
+}
+
+int Menu::getSelectedIndex() const {
+    auto all = items();
+    auto place = std::find(all.begin(), all.end(), checked_.get());
+    return place == all.end() ? -1 : static_cast<int>(place - all.begin());
+}
