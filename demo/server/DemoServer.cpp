@@ -1,4 +1,304 @@
 #include "demo/server/DemoServer.h"
 
-DemoServer::DemoServer() = default;
-DemoServer::~DemoServer() = default;
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <chrono>
+#include <cstdlib>
+#include <stdexcept>
+#include <thread>
+#include <utility>
+
+#include "demo/server/Answers.h"
+#include "demo/server/Wire.h"
+#include "engine/io/Settings.h"
+
+namespace {
+
+constexpr int kInvalidSession = 6;
+
+struct Connection : Session {
+    Connection(int handle, PlayerState& player, std::string host, uint32_t port, const std::string& token,
+               const Wire& wire)
+        : Session(player, std::move(host), port, token), handle(handle), wire(wire) {}
+    ~Connection() override { ::close(handle); }
+
+    void pushBytes(int cmd, const std::string& body) override { out += wire.pack({0, cmd, 0, body}); }
+
+    int handle;
+    const Wire& wire;
+    std::string in, out;
+};
+
+uint32_t mask(const char* setting) {
+    return static_cast<uint32_t>(std::strtoul(Settings::get().text(setting).c_str(), nullptr, 0));
+}
+
+}  // namespace
+
+struct DemoServer::State {
+    mutable std::recursive_mutex mutex;  // guards all below but the thread
+    int listener = -1;                   // none while the server is stopped …
+    int place = -1;                      // … and this one, which never listens, keeps the port
+    int port = 0;
+    int wakeUp = eventfd(0, EFD_NONBLOCK);
+    bool ending = false;
+    std::thread thread;
+
+    Wire wire;
+    std::string token;
+    PlayerState player;
+    std::vector<std::unique_ptr<Connection>> connections;
+    int accepted = 0;
+    std::string onlineHost;
+    int onlinePort = 0;
+
+    std::vector<Request> requests;
+    std::string complaints;
+    std::map<int, Answers::Answer> fixedAnswers;
+
+    bool silent = false;
+    bool paused = false;
+    int pieceSize = 0;
+    int bytesLeft = -1;
+
+    void wake() { eventfd_write(wakeUp, 1); }
+    int bindSocket();
+    void run();
+    void accept();
+    bool serve(Connection& connection);
+    void answer(Connection& connection, const Packet& request);
+    bool write(Connection& connection);
+};
+
+DemoServer::DemoServer() : state_(std::make_unique<State>()) {
+    State& s = *state_;
+    s.wire.key = Settings::get().text("cipher.key");
+    s.wire.checksumMask1 = mask("cipher.c1");
+    s.wire.checksumMask2 = mask("cipher.c2");
+    s.token = Settings::get().text("login.session");
+
+    s.place = s.bindSocket();
+    sendPlayersTo(*this);
+    start();
+    s.thread = std::thread([&s] { s.run(); });
+}
+
+DemoServer::~DemoServer() {
+    {
+        std::lock_guard lock(state_->mutex);
+        state_->ending = true;
+    }
+    state_->wake();
+    state_->thread.join();
+    for (int handle : {state_->listener, state_->place, state_->wakeUp}) ::close(handle);
+}
+
+// To the port that it had before, or to a free one.
+int DemoServer::State::bindSocket() {
+    int handle = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    int on = 1;
+    setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address{AF_INET, htons(static_cast<uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};
+    socklen_t size = sizeof address;
+    auto* anyAddress = reinterpret_cast<sockaddr*>(&address);
+    if (bind(handle, anyAddress, size) || getsockname(handle, anyAddress, &size))
+        throw std::runtime_error("the demo server found no port");
+    port = ntohs(address.sin_port);
+    return handle;
+}
+
+void DemoServer::State::run() {
+    std::vector<pollfd> watched;
+    for (;;) {
+        {
+            std::lock_guard lock(mutex);
+            if (ending) return;
+            watched = {{wakeUp, POLLIN, 0}, {listener, POLLIN, 0}};
+            for (const auto& connection : connections) {
+                int events = paused ? 0 : connection->out.empty() ? POLLIN : POLLIN | POLLOUT;
+                watched.push_back({paused ? -1 : connection->handle, static_cast<short>(events), 0});
+            }
+        }
+        poll(watched.data(), watched.size(), -1);
+
+        // Others may have opened and closed connections meanwhile, so each is simply tried.
+        std::unique_lock lock(mutex);
+        eventfd_t ignored;
+        eventfd_read(wakeUp, &ignored);
+        accept();
+        if (paused) continue;
+        std::erase_if(connections, [this](auto& connection) { return !serve(*connection) || !write(*connection); });
+        if (pieceSize > 0) {
+            lock.unlock();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+}
+
+void DemoServer::State::accept() {
+    int handle = accept4(listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (handle < 0) return;
+    int on = 1;
+    setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    connections.push_back(std::make_unique<Connection>(handle, player, onlineHost, onlinePort, token, wire));
+    ++accepted;
+}
+
+// False when the connection is over.
+bool DemoServer::State::serve(Connection& connection) {
+    char bytes[65'536];
+    ssize_t count = recv(connection.handle, bytes, sizeof bytes, 0);
+    if (count == 0) {
+        if (!connection.in.empty()) complaints += "the connection ended in the middle of a packet\n";
+        return false;
+    }
+    if (count < 0) return errno == EAGAIN;
+    connection.in.append(bytes, static_cast<std::size_t>(count));
+    try {
+        while (auto packet = wire.take(connection.in)) {
+            requests.push_back({packet->seq, packet->cmd, packet->body});
+            if (!silent) answer(connection, *packet);
+        }
+    } catch (const std::runtime_error& error) {
+        complaints += error.what() + std::string("\n");
+        return false;
+    }
+    return true;
+}
+
+void DemoServer::State::answer(Connection& connection, const Packet& request) {
+    Answers::Answer reply;
+    if (auto fixed = fixedAnswers.find(request.cmd); fixed != fixedAnswers.end()) {
+        reply = fixed->second;
+    } else if (request.cmd > 1000 && request.cmd != 1041 && !connection.entered) {
+        reply.ret = kInvalidSession;
+    } else if (auto known = Answers::all().find(request.cmd); known != Answers::all().end()) {
+        reply = known->second(connection, request.body);
+    } else {
+        complaints += "nobody answers command " + std::to_string(request.cmd) + "\n";
+        return;
+    }
+    if (reply.sent) connection.out += wire.pack({request.seq, request.cmd, reply.ret, reply.body});
+}
+
+bool DemoServer::State::write(Connection& connection) {
+    std::size_t size = connection.out.size();
+    if (pieceSize > 0) size = std::min(size, static_cast<std::size_t>(pieceSize));
+    if (bytesLeft >= 0) size = std::min(size, static_cast<std::size_t>(bytesLeft));
+    if (size == 0) return true;
+    ssize_t count = send(connection.handle, connection.out.data(), size, MSG_NOSIGNAL);
+    if (count < 0) return errno == EAGAIN;
+    connection.out.erase(0, static_cast<std::size_t>(count));
+    if (bytesLeft > 0 && (bytesLeft -= static_cast<int>(count)) == 0) {
+        bytesLeft = -1;
+        return false;
+    }
+    return true;
+}
+
+int DemoServer::getPort() const { return state_->port; }
+
+DemoServer::Player DemoServer::player() { return {state_->mutex, state_->player}; }
+
+std::vector<DemoServer::Request> DemoServer::requests() const {
+    std::lock_guard lock(state_->mutex);
+    return state_->requests;
+}
+
+int DemoServer::received(int cmd) const {
+    std::lock_guard lock(state_->mutex);
+    return static_cast<int>(std::ranges::count(state_->requests, cmd, &Request::cmd));
+}
+
+std::string DemoServer::lastBody(int cmd) const {
+    std::lock_guard lock(state_->mutex);
+    auto found = std::find_if(state_->requests.rbegin(), state_->requests.rend(),
+                              [cmd](const Request& request) { return request.cmd == cmd; });
+    return found == state_->requests.rend() ? std::string() : found->body;
+}
+
+std::string DemoServer::getComplaints() const {
+    std::lock_guard lock(state_->mutex);
+    return state_->complaints;
+}
+
+int DemoServer::connections() const {
+    std::lock_guard lock(state_->mutex);
+    return state_->accepted;
+}
+
+std::string DemoServer::pack(int cmd, int ret, const std::string& body) const {
+    std::lock_guard lock(state_->mutex);
+    return state_->wire.pack({0, cmd, ret, body});
+}
+
+void DemoServer::push(int cmd, int ret, const std::string& body) { sendBytes(pack(cmd, ret, body)); }
+
+void DemoServer::sendBytes(const std::string& bytes) {
+    std::lock_guard lock(state_->mutex);
+    for (auto& connection : state_->connections) connection->out += bytes;
+    state_->wake();
+}
+
+void DemoServer::answerWith(int cmd, int ret, const std::string& body) {
+    std::lock_guard lock(state_->mutex);
+    state_->fixedAnswers[cmd] = {ret, body, true};
+}
+
+void DemoServer::sendPlayersTo(const DemoServer& other) {
+    std::lock_guard lock(state_->mutex);
+    state_->onlineHost = other.getHost();
+    state_->onlinePort = other.getPort();
+}
+
+void DemoServer::setEnciphering(bool enciphers) {
+    std::lock_guard lock(state_->mutex);
+    state_->wire.enciphers = enciphers;
+}
+
+void DemoServer::start() {
+    std::lock_guard lock(state_->mutex);
+    if (state_->listener < 0) state_->listener = state_->bindSocket();
+    listen(state_->listener, SOMAXCONN);
+    state_->wake();
+}
+
+void DemoServer::stop() {
+    std::lock_guard lock(state_->mutex);
+    ::close(std::exchange(state_->listener, -1));
+    hangUp();
+}
+
+void DemoServer::hangUp() {
+    std::lock_guard lock(state_->mutex);
+    state_->connections.clear();
+    state_->wake();
+}
+
+void DemoServer::setSilent(bool silent) {
+    std::lock_guard lock(state_->mutex);
+    state_->silent = silent;
+}
+
+void DemoServer::setPaused(bool paused) {
+    std::lock_guard lock(state_->mutex);
+    state_->paused = paused;
+    state_->wake();
+}
+
+void DemoServer::setPieceSize(int bytes) {
+    std::lock_guard lock(state_->mutex);
+    state_->pieceSize = bytes;
+}
+
+void DemoServer::stopAfter(int bytes) {
+    std::lock_guard lock(state_->mutex);
+    state_->bytesLeft = bytes;
+}
