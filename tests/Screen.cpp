@@ -1,8 +1,15 @@
 #include "tests/Screen.h"
 
-#include "engine/io/Files.h"
+#include <mutex>
 
-void TestPlatform::writeLog(std::string_view line) { log.append(line).append("\n"); }
+#include "engine/io/Files.h"
+#include "engine/io/UserDefaults.h"
+
+void TestPlatform::writeLog(std::string_view line) {
+    static std::mutex mutex;  // workers log too
+    std::lock_guard lock(mutex);
+    log.append(line).append("\n");
+}
 
 // One window for the whole run: making a drawing context takes longer than most tests.
 static View& sharedView() {
@@ -12,11 +19,22 @@ static View& sharedView() {
 
 View& Screen::view() { return sharedView(); }
 
-void Screen::SetUp() {
+void Device::SetUp() {
     device.folder = (std::filesystem::temp_directory_path() / "sprigalla-XXXXXX").string();
     if (!mkdtemp(device.folder.data())) FAIL() << "no temporary folder";
     device.folder += "/";
     setPlatform(&device);
+    UserDefaults::get().reload();
+}
+
+void Device::TearDown() {
+    Files::get().reset();
+    setPlatform(nullptr);
+    std::filesystem::remove_all(device.folder);
+}
+
+void Screen::SetUp() {
+    Device::SetUp();
     sharedView().resize(640, 1136);
     sharedView().setDesignResolution(640, 1136);
     director().setView(&sharedView());
@@ -24,9 +42,7 @@ void Screen::SetUp() {
 
 void Screen::TearDown() {
     destroyDirector();
-    Files::get().reset();
-    setPlatform(nullptr);
-    std::filesystem::remove_all(device.folder);
+    Device::TearDown();
 }
 
 Scene* Screen::show(Scene* scene) {

@@ -26,8 +26,17 @@ public:
     std::string log;  // all lines so far
 };
 
+// A device with an empty writable folder, for tests that need no picture.
+class Device : public testing::Test {
+protected:
+    void SetUp() override;
+    void TearDown() override;
+
+    TestPlatform device;
+};
+
 // A window nobody sees, in which a test plays as a person would. Nothing of the game runs here: see Stage for that.
-class Screen : public testing::Test {
+class Screen : public Device {
 protected:
     void SetUp() override;
     void TearDown() override;
@@ -50,10 +59,9 @@ protected:
     void release(Point point);
     void type(const std::string& text);
 
-    Image picture();                            // of the last frame
+    Image picture();  // of the last frame
     Color4 pixel(Point point);
     void savePicture(const std::string& name);  // for a person to look at: in the folder PICTURES names, else nowhere
 
-    TestPlatform device;
     View& view();
 };
