@@ -3,12 +3,9 @@
 #include "engine/io/Settings.h"
 #include "engine/jni/Jni.h"
 
-LUA_FUNCTION NativeChannelManager::handler = 0;
+ScriptFunction NativeChannelManager::handler;
 
-void NativeChannelManager::setHandler(LUA_FUNCTION newHandler) {
-    if (handler && handler != newHandler) ScriptEngine::get().releaseFunction(handler);
-    handler = newHandler;
-}
+void NativeChannelManager::setHandler(ScriptFunction newHandler) { handler = std::move(newHandler); }
 
 bool NativeChannelManager::checkMethodExist(const std::string& className, const std::string& method,
                                             const std::string& signature) {
@@ -18,7 +15,7 @@ bool NativeChannelManager::checkMethodExist(const std::string& className, const 
 void NativeChannelManager::report(const char* action, Dictionary* values) {
     if (!handler) return;
     values->set("action", String::create(action));
-    ScriptEngine::get().call(handler, {values});
+    handler({values});
 }
 
 void NativeChannelManager::login() {

@@ -11,7 +11,7 @@ class Dictionary;
 // account of the settings, or do nothing.
 class NativeChannelManager : public Object {
 public:
-    static void setHandler(LUA_FUNCTION handler);
+    static void setHandler(ScriptFunction handler);
     static bool checkMethodExist(const std::string& className, const std::string& method, const std::string& signature);
 
     static void initSdk() { onInitResult(true); }
@@ -39,5 +39,5 @@ public:
 
 private:
     static void report(const char* action, Dictionary* values);
-    static LUA_FUNCTION handler;
+    static ScriptFunction handler;
 };

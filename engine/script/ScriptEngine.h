@@ -1,44 +1,92 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <vector>
 
 #include "engine/base/Values.h"
+#include "engine/script/TypeName.h"
 
 struct lua_State;
 
 namespace lua {
-
 // A text as a Lua literal, quotes included, so that it can stand in a statement whatever it holds.
 std::string quote(std::string_view text);
-
-// Restores the stack's height at the end of a scope.
-class StackGuard {
-public:
-    explicit StackGuard(lua_State* state);
-    ~StackGuard();
-
-private:
-    lua_State* state_;
-    int top_;
-};
-
-// An engine object as a script value of the named type.
-struct Typed {
-    Object* object;
-    const char* type;
-};
-
 }  // namespace lua
 
-// A script function held by native code: 0 is none. Whoever got the id releases it.
-using LUA_FUNCTION = int;
+// A script function held by native code. Copies share it, and the last one lets it go. Call it like any function:
+//   onBuy({itemId, "gold", button});
+class ScriptFunction {
+public:
+    ScriptFunction(std::nullptr_t = nullptr) {}
+    explicit ScriptFunction(int id);  // shares the function that is held under this id; none when there is no such
+    ScriptFunction(const ScriptFunction& other) : ScriptFunction(other.id_) {}
+    ScriptFunction(ScriptFunction&& other) noexcept : id_(std::exchange(other.id_, 0)) {}
+    ScriptFunction& operator=(ScriptFunction other) noexcept {
+        std::swap(id_, other.id_);
+        return *this;
+    }
+    ~ScriptFunction();
 
-// Runs the scripts. Errors are reported, with their traceback, and never reach native code; every call leaves the script
+    explicit operator bool() const { return id_ > 0; }
+    int getId() const { return id_; }  // never used twice; 0 is none
+    class ScriptResult operator()(const std::vector<class ScriptValue>& arguments = {}) const;
+
+private:
+    int id_ = 0;
+};
+
+using LUA_FUNCTION = ScriptFunction;
+
+// A value on its way into a script. Text, numbers, booleans, arrays and dictionaries arrive as their script likes,
+// every other object as itself.
+class ScriptValue {
+public:
+    enum class Kind : uint8_t { Nil, Boolean, Number, Text, Object };
+
+    ScriptValue(std::nullptr_t = nullptr) {}
+    template <class T>
+    requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) ScriptValue(T value)
+        : kind(std::is_same_v<T, bool> ? Kind::Boolean : Kind::Number), number(static_cast<double>(value)) {}
+    ScriptValue(std::string value) : kind(Kind::Text), text(std::move(value)) {}
+    ScriptValue(const char* value) : ScriptValue(std::string(value)) {}
+    template <std::derived_from<::Object> T>
+    ScriptValue(T* value) : ScriptValue(value, lua::typeName<T>()) {}
+    template <class T>
+    ScriptValue(const Ref<T>& value) : ScriptValue(value.get()) {}
+    // As an object of the named type.
+    ScriptValue(::Object* value, const char* type) : kind(Kind::Object), object(value), type(type) {}
+
+    Kind kind = Kind::Nil;
+    double number = 0;
+    std::string text;
+    Ref<::Object> object;
+    const char* type = nullptr;
+};
+
+// What a call of a script brought back. Text, numbers and booleans come as String, Double and Boolean, tables as Array
+// or Dictionary, nil as null.
+class ScriptResult {
+public:
+    explicit operator bool() const { return succeeded; }  // the call ran to its end
+    template <class T = Object>
+    T* get(std::size_t index = 0) const {
+        return index < values.size() ? dynamic_cast<T*>(values[index].get()) : nullptr;
+    }
+    // The first result; "" and 0 when it is of another kind.
+    std::string text() const;
+    double number() const;
+    bool truth() const;
+
+    bool succeeded = false;
+    std::string error;
+    std::vector<Ref<Object>> values;
+};
+
+// Runs the scripts. Errors are reported with their traceback and never reach native code; every call leaves the script
 // stack as it was.
 class ScriptEngine {
 public:
@@ -48,31 +96,35 @@ public:
     lua_State* getState() const { return state_; }
 
     bool runString(std::string_view statements);
-    bool runFile(const std::string& name);  // through the file utilities; false when missing or failing
+    // Through the file utilities, packages included; false when missing or failing.
+    bool runFile(const std::string& name);
+    // Where `require` looks, also through the file utilities.
     void addModulePath(const std::string& path);
 
-    // Calls a held function and answers its results as objects.
-    Ref<Array> call(LUA_FUNCTION function, const std::vector<Object*>& arguments = {});
-    // Calls a global function, "table.field" or "table:method".
-    Ref<Array> callGlobal(const std::string& name, const std::vector<Object*>& arguments = {});
-    // Strings, numbers, booleans, arrays and dictionaries become their script likes; other objects user values of `type`.
-    void push(Object* value, const char* type = nullptr);
-    Ref<Object> toObject(int index) const;
+    ScriptResult call(const ScriptFunction& function, const std::vector<ScriptValue>& arguments = {});
+    // A global function, "table.field", or "table:method".
+    ScriptResult callGlobal(std::string_view name, const std::vector<ScriptValue>& arguments = {});
+    Ref<Object> getGlobal(std::string_view name);
+    // A global, or "table.field"; false when there is no such table.
+    bool setGlobal(std::string_view name, const ScriptValue& value);
 
-    LUA_FUNCTION holdFunction(int index);  // from the stack
-    bool pushFunction(LUA_FUNCTION function);
-    void releaseFunction(LUA_FUNCTION function);
-
-    // One protected call of what lies on the stack, reported by the scripts' own "__G__TRACKBACK__" when there is one.
-    bool protectedCall(int arguments, int results);
     std::string getLuaStack();  // the traceback of this moment
-
-    // Told of every script error; null ends it.
+    // Told of every script error, with its traceback.
     void setErrorHandler(std::function<void(const std::string& message)> handler);
 
+    // For bindings: values on the script stack.
+    static void push(lua_State* state, const ScriptValue& value);
+    static Ref<Object> toObject(lua_State* state, int index);
+    static ScriptFunction toFunction(lua_State* state, int index);
+
 private:
+    friend class ScriptFunction;
     ScriptEngine();
     ~ScriptEngine();
+    // Calls what lies on the stack below its arguments.
+    ScriptResult finish(int arguments);
+    bool pushNamed(std::string_view name, int& arguments);
+
     lua_State* state_;
     struct Shared;
     std::unique_ptr<Shared> shared_;

@@ -1,0 +1,601 @@
+#pragma once
+
+#include <tolua++.h>
+
+#include <concepts>
+#include <cstring>
+#include <string>
+#include <tuple>
+#include <type_traits>
+#include <utility>
+
+#include "engine/script/ScriptEngine.h"
+#include "engine/script/ScriptObjects.h"
+#include "engine/script/TypeName.h"
+
+// Makes C++ classes known to the scripts, one line a name, in X_script.cpp beside X.cpp:
+//
+//   BIND(mission) {
+//       module.type<SRewardLayer>("SRewardLayer", base<Layer>)
+//           .constructor<>()                                     // new, new_local, SRewardLayer(), delete
+//           .function<&SRewardLayer::create>("create")           // SRewardLayer:create()
+//           .method<&SRewardLayer::setLayerType>("setLayerType") // layer:setLayerType(2)
+//           .variable<&SRewardLayer::sex>("sex")                 // layer.sex = 1
+//           .constant("NONE", NONE);
+//       module.function<&has_bit>("has_bit").constant("MAX_CHAT_HISTORY", 100);
+//   }
+//
+// Any function pointer will do, a lambda too; for a method its first parameter may be the object:
+//           .method<[](Node& node, int tag) { return node.getChildByTag(tag); }>("getChildByTag")
+// Overloads: bind the same name several times, the one to be tried first last.
+// Trailing parameters that scripts may leave out: .function<&T::create>("create", defaults<-384>)
+// Texts that a function takes and scripts get back after its result: .method<&T::get>("get", returnsTexts)
+// Several results: return a std::tuple.
+
+#define BIND_NAME2(name, line) name##line
+#define BIND_NAME(name, line) BIND_NAME2(name, line)
+#define BIND(group)                                                                                \
+    static void BIND_NAME(bindings, __LINE__)(lua::Module & module);                               \
+    static const lua::Binding BIND_NAME(binding, __LINE__)(#group, BIND_NAME(bindings, __LINE__)); \
+    static void BIND_NAME(bindings, __LINE__)([[maybe_unused]] lua::Module & module)
+
+namespace lua {
+
+class Module;
+
+// One BIND. They stand in a list from the start of the program on.
+struct Binding {
+    Binding(const char* group, void (*declare)(Module&));
+    const char* group;
+    void (*declare)(Module&);
+    const Binding* next;
+};
+
+void openBindings(lua_State* state, bool (*isWanted)(std::string_view group));
+
+template <auto... Values>
+struct Defaults {};
+struct ReturnsTexts {};
+
+namespace detail {
+
+// Runs a bound function: the number of its results, or kMismatch when the arguments don't fit.
+using Call = int (*)(lua_State*, tolua_Error*);
+constexpr int kMismatch = -1;
+
+// Without a type they are global.
+void addFunction(lua_State* state, const char* type, const char* name, lua_CFunction function, Call call);
+void addVariable(lua_State* state, const char* type, const char* name, lua_CFunction get, lua_CFunction set);
+void addConstant(lua_State* state, const char* type, const char* name, double value);
+
+// These find the bound name in the running function's first upvalue.
+int raiseMismatch(lua_State* state, tolua_Error* error);
+int raiseNoSelf(lua_State* state);
+
+bool isSelf(lua_State* state, const char* type, tolua_Error* error);
+long long toInteger(double number);  // toward zero
+
+template <class T>
+concept Counted = std::derived_from<std::remove_cv_t<T>, Object>;
+template <class T>
+concept Text = std::same_as<T, std::string> || std::same_as<T, std::string_view> || std::same_as<T, const char*> ||
+    std::same_as<T, char*>;
+template <class T>
+concept Number = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+
+// A value in memory of the scripts. Its pointer comes first, as in a value that only points.
+template <class T>
+struct Box {
+    T* pointer;
+    T value;
+};
+
+template <class T>
+int collectBox(lua_State* state) {
+    if constexpr (std::is_destructible_v<T>)
+        if (lua_objlen(state, 1) == sizeof(Box<T>)) {
+            auto* box = static_cast<Box<T>*>(lua_touserdata(state, 1));
+            if (std::exchange(box->pointer, nullptr)) box->value.~T();
+        }
+    return 0;
+}
+
+template <class T>
+void ensureType(lua_State* state) {
+    pushMetatable(state, typeName<T>());
+    bool known = !lua_isnil(state, -1);
+    lua_pop(state, 1);
+    if (!known) declareType(state, typeName<T>(), nullptr, collectBox<std::remove_const_t<T>>);
+}
+
+// --- Arguments
+
+template <class T>
+T* pointerAt(lua_State* state, int index) {
+    if constexpr (Counted<T>)
+        return static_cast<T*>(objectAt(state, index));
+    else
+        return static_cast<T*>(tolua_tousertype(state, index, nullptr));
+}
+
+template <class P>
+bool fits(lua_State* state, int index, bool optional, tolua_Error* error) {
+    using V = std::remove_cvref_t<P>;
+    if constexpr (std::same_as<V, bool>)
+        return tolua_isboolean(state, index, optional, error);
+    else if constexpr (Number<V>)
+        return tolua_isnumber(state, index, optional, error);
+    else if constexpr (Text<V>)
+        return tolua_isstring(state, index, optional, error);
+    else if constexpr (std::same_as<V, void*>)
+        return tolua_isuserdata(state, index, optional, error);
+    else if constexpr (std::same_as<V, ScriptFunction>) {
+        if (lua_isfunction(state, index) || (optional && lua_isnoneornil(state, index))) return true;
+        *error = {index, 0, "LUA_FUNCTION"};
+        return false;
+    } else if constexpr (std::is_pointer_v<V>) {
+        return tolua_isusertype(state, index, typeName<std::remove_pointer_t<V>>(), optional, error);
+    } else {
+        if (!lua_isnoneornil(state, index) && tolua_isusertype(state, index, typeName<const V>(), 0, error) &&
+            pointerAt<V>(state, index))
+            return true;
+        *error = {index, 0, typeName<V>()};
+        return false;
+    }
+}
+
+template <class P>
+decltype(auto) read(lua_State* state, int index) {
+    using V = std::remove_cvref_t<P>;
+    if constexpr (std::same_as<V, bool>)
+        return tolua_toboolean(state, index, 0) != 0;
+    else if constexpr (std::is_floating_point_v<V>)
+        return static_cast<V>(lua_tonumber(state, index));
+    else if constexpr (Number<V>)
+        return static_cast<V>(toInteger(lua_tonumber(state, index)));
+    else if constexpr (std::same_as<V, std::string> || std::same_as<V, std::string_view>) {
+        std::size_t length = 0;
+        const char* text = lua_tolstring(state, index, &length);
+        return text ? V(text, length) : V();
+    } else if constexpr (Text<V>)
+        return const_cast<V>(lua_tostring(state, index));
+    else if constexpr (std::same_as<V, void*>)
+        return lua_touserdata(state, index);
+    else if constexpr (std::same_as<V, ScriptFunction>)
+        return ScriptEngine::toFunction(state, index);
+    else if constexpr (std::is_pointer_v<V>)
+        return pointerAt<std::remove_pointer_t<V>>(state, index);
+    else
+        return static_cast<V&>(*pointerAt<V>(state, index));
+}
+
+// What has been read, as the parameter wants it. A class value belongs to the script: it is copied, not moved.
+template <class P, class Held>
+decltype(auto) pass(Held& held) {
+    if constexpr (std::is_lvalue_reference_v<P>)
+        return static_cast<P>(held);
+    else if constexpr (std::is_class_v<P> && !Text<P> && !std::same_as<P, ScriptFunction>)
+        return P(held);
+    else
+        return static_cast<P>(std::move(held));
+}
+
+// --- Results
+
+template <class T>
+int push(lua_State* state, T* pointer) {
+    if constexpr (std::same_as<std::remove_cv_t<T>, char>)
+        tolua_pushstring(state, pointer);
+    else if constexpr (std::is_void_v<T>)
+        tolua_pushuserdata(state, const_cast<void*>(pointer));
+    else if constexpr (Counted<T>)
+        pushObject(state, const_cast<std::remove_const_t<T>*>(pointer), typeName<T>());
+    else if (!pointer)
+        lua_pushnil(state);
+    else {
+        ensureType<T>(state);
+        tolua_pushusertype(state, const_cast<std::remove_const_t<T>*>(pointer), typeName<T>());
+    }
+    return 1;
+}
+
+template <class T>
+void pushBox(lua_State* state, T value) {
+    ensureType<T>(state);
+    auto* box = new (lua_newuserdata(state, sizeof(Box<T>))) Box<T>{nullptr, std::move(value)};
+    box->pointer = &box->value;
+    pushMetatable(state, typeName<T>());
+    lua_setmetatable(state, -2);
+    lua_pushvalue(state, TOLUA_NOPEER);
+    lua_setfenv(state, -2);
+}
+
+template <class T>
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {
+    using Pointer = T*;
+};
+template <class T>
+struct IsRef<Weak<T>> : IsRef<Ref<T>> {};
+template <class T>
+struct IsTuple : std::false_type {};
+template <class... T>
+struct IsTuple<std::tuple<T...>> : std::true_type {};
+
+// An object that belongs to the script.
+template <class T>
+struct Owned {
+    T* object;
+};
+template <class T>
+struct IsOwned : std::false_type {};
+template <class T>
+struct IsOwned<Owned<T>> : std::true_type {};
+
+// R is the declared result: a reference to a class stays one.
+template <class R>
+int pushResult(lua_State* state, R&& value) {
+    using V = std::remove_cvref_t<R>;
+    if constexpr (std::same_as<V, bool>)
+        lua_pushboolean(state, value);
+    else if constexpr (Number<V>)
+        lua_pushnumber(state, static_cast<lua_Number>(value));
+    else if constexpr (std::same_as<V, std::string> || std::same_as<V, std::string_view>)
+        lua_pushlstring(state, value.data(), value.size());
+    else if constexpr (std::same_as<V, ScriptValue>)
+        ScriptEngine::push(state, value);
+    else if constexpr (std::is_pointer_v<V>)
+        return push(state, value);
+    else if constexpr (std::is_array_v<V>)
+        lua_pushstring(state, value);
+    else if constexpr (IsRef<V>::value)
+        return push(state, value.get());
+    else if constexpr (IsOwned<V>::value)
+        pushOwnedObject(state, value.object, typeName<std::remove_pointer_t<decltype(value.object)>>());
+    else if constexpr (IsTuple<V>::value)
+        return std::apply([&](auto&... each) { return (0 + ... + pushResult<decltype(each)>(state, each)); }, value);
+    else if constexpr (std::is_lvalue_reference_v<R>)
+        return push(state, &value);
+    else if constexpr (Counted<V>)
+        pushOwnedObject(state, new V(std::move(value)), typeName<V>());
+    else
+        pushBox<V>(state, std::move(value));
+    return 1;
+}
+
+// --- Calls
+
+template <class... P>
+struct Parameters {};
+
+template <class R, bool isConst, class... P>
+struct Shape {
+    using Result = R;
+    using List = Parameters<P...>;
+    static constexpr bool kConst = isConst;
+};
+
+template <class F>
+struct Signature : Signature<decltype(+std::declval<F>())> {};  // a lambda, as the function pointer that it can be
+template <class R, class... P>
+struct Signature<R (*)(P...)> : Shape<R, false, P...> {};
+template <class R, class... P>
+struct Signature<R (*)(P...) noexcept> : Shape<R, false, P...> {};
+template <class R, class T, class... P>
+struct Signature<R (T::*)(P...)> : Shape<R, false, P...> {};
+template <class R, class T, class... P>
+struct Signature<R (T::*)(P...) noexcept> : Shape<R, false, P...> {};
+template <class R, class T, class... P>
+struct Signature<R (T::*)(P...) const> : Shape<R, true, P...> {};
+template <class R, class T, class... P>
+struct Signature<R (T::*)(P...) const noexcept> : Shape<R, true, P...> {};
+
+// A free function bound as a method: its first parameter is the object.
+template <class List>
+struct Method1;
+template <class First, class... P>
+struct Method1<Parameters<First, P...>> {
+    using List = Parameters<P...>;
+    static constexpr bool kConst = std::is_const_v<std::remove_pointer_t<std::remove_reference_t<First>>>;
+    static constexpr bool kPointer = std::is_pointer_v<First>;
+};
+
+template <class T>
+auto keepAlive(T* object) {
+    if constexpr (Counted<T>)
+        return KeepAlive(const_cast<std::remove_const_t<T>*>(object));
+    else
+        return 0;
+}
+
+enum class Kind { Global, Static, Method };
+
+template <Kind kind, class T, auto F, class... Options>
+class Bound {
+public:
+    static int call(lua_State* state, tolua_Error* error) {
+        return [&]<class... P>(Parameters<P...> list) {
+            return run(state, error, list, std::index_sequence_for<P...>());
+        }(List());
+    }
+
+private:
+    using Function = std::remove_const_t<decltype(F)>;
+    using Whole = Signature<Function>;
+    using Result = typename Whole::Result;
+    static constexpr bool kMember = std::is_member_function_pointer_v<Function>;
+
+    static auto shape() {
+        if constexpr (kind == Kind::Method && !kMember)
+            return Method1<typename Whole::List>();
+        else
+            return Whole();
+    }
+    using List = typename decltype(shape())::List;
+    using Self = std::conditional_t<decltype(shape())::kConst, const T, T>;
+
+    static constexpr bool kReturnsTexts = (std::same_as<Options, ReturnsTexts> || ...);
+    static constexpr auto defaults() {
+        auto all = std::tuple_cat([]<class O>(O*) {
+            if constexpr (std::same_as<O, ReturnsTexts>)
+                return std::tuple<>();
+            else
+                return []<auto... V>(Defaults<V...>*) { return std::tuple(V...); }
+            (static_cast<O*>(nullptr));
+        }(static_cast<Options*>(nullptr))...);
+        return all;
+    }
+    static constexpr std::size_t kDefaults = std::tuple_size_v<decltype(defaults())>;
+
+    template <class P, std::size_t left>  // `left`: how many parameters follow
+    static decltype(auto) argument(lua_State* state, int index) {
+        if constexpr (left >= kDefaults)
+            return read<P>(state, index);
+        else {
+            using V = std::remove_cvref_t<P>;
+            return lua_isnone(state, index) ? static_cast<V>(std::get<kDefaults - 1 - left>(defaults()))
+                                            : static_cast<V>(read<P>(state, index));
+        }
+    }
+
+    template <class P, class Held>
+    static int returnText(lua_State* state, const Held& held) {
+        if constexpr (std::same_as<P, std::string&> || (kReturnsTexts && std::same_as<P, const std::string&>)) {
+            lua_pushlstring(state, held.data(), held.size());
+            return 1;
+        }
+        return 0;
+    }
+
+    template <class... P, std::size_t... I>
+    static int run(lua_State* state, tolua_Error* error, Parameters<P...>, std::index_sequence<I...>) {
+        constexpr int first = kind == Kind::Global ? 1 : 2;
+        constexpr std::size_t count = sizeof...(P);
+        if constexpr (kind == Kind::Static)
+            if (!tolua_isusertable(state, 1, typeName<T>(), 0, error)) return kMismatch;
+        if constexpr (kind == Kind::Method)
+            if (!isSelf(state, typeName<Self>(), error)) return kMismatch;
+        if (!(fits<P>(state, first + static_cast<int>(I), count - I <= kDefaults, error) && ...) ||
+            !tolua_isnoobj(state, first + static_cast<int>(count), error))
+            return kMismatch;
+
+        std::tuple<decltype(argument<P, count - 1 - I>(state, 0))...> held{
+            argument<P, count - 1 - I>(state, first + static_cast<int>(I))...};
+        auto finish = [&](auto&& invoke) {
+            int results = 0;
+            if constexpr (std::is_void_v<Result>)
+                invoke();
+            else
+                results = pushResult<Result>(state, invoke());
+            return (results + ... + returnText<P>(state, std::get<I>(held)));
+        };
+        if constexpr (kind == Kind::Method) {
+            Self* self = pointerAt<Self>(state, 1);
+            if (!self) return raiseNoSelf(state);
+            // It may remove itself from the tree, or even delete itself.
+            [[maybe_unused]] auto alive = keepAlive(self);
+            return finish([&]() -> Result {
+                if constexpr (kMember)
+                    return (self->*F)(pass<P>(std::get<I>(held))...);
+                else if constexpr (decltype(shape())::kPointer)
+                    return F(self, pass<P>(std::get<I>(held))...);
+                else
+                    return F(*self, pass<P>(std::get<I>(held))...);
+            });
+        } else {
+            return finish([&]() -> Result { return F(pass<P>(std::get<I>(held))...); });
+        }
+    }
+};
+
+template <Call call>
+int enter(lua_State* state) {
+    tolua_Error error;
+    int results = call(state, &error);
+    return results == kMismatch ? raiseMismatch(state, &error) : results;
+}
+
+template <class T>
+int destroy(lua_State* state, tolua_Error* error) {
+    if (!isSelf(state, typeName<T>(), error) || !tolua_isnoobj(state, 2, error)) return kMismatch;
+    if (!pointerAt<T>(state, 1)) return raiseNoSelf(state);
+    if constexpr (Counted<T>)
+        releaseObject(state, 1);
+    else if (lua_objlen(state, 1) == sizeof(Box<T>))
+        collectBox<T>(state);
+    else
+        delete std::exchange(*static_cast<T**>(lua_touserdata(state, 1)), nullptr);
+    return 0;
+}
+
+// --- Variables. A getter is called with (object, name), a setter with (object, value) and the name as upvalue.
+
+int raiseNoOwner(lua_State* state, const char* variable);
+int raiseWrongValue(lua_State* state, tolua_Error* error);
+
+template <class T, auto V>
+int getVariable(lua_State* state) {
+    T* self = pointerAt<T>(state, 1);
+    if (!self) return raiseNoOwner(state, lua_tostring(state, 2));
+    return pushResult<decltype(std::invoke(V, *self))>(state, std::invoke(V, *self));
+}
+
+template <class T, auto V>
+int setVariable(lua_State* state) {
+    T* self = pointerAt<T>(state, 1);
+    if (!self) return raiseNoOwner(state, lua_tostring(state, lua_upvalueindex(1)));
+    tolua_Error error;
+    if constexpr (std::is_member_function_pointer_v<decltype(V)>) {
+        return []<class P>(lua_State* state, T* self, tolua_Error* error, Parameters<P>) {
+            if (!fits<P>(state, 2, false, error)) return raiseWrongValue(state, error);
+            auto&& value = read<P>(state, 2);
+            (self->*V)(pass<P>(value));
+            return 0;
+        }(state, self, &error, typename Signature<std::remove_const_t<decltype(V)>>::List());
+    } else {
+        auto& field = self->*V;
+        using F = std::remove_reference_t<decltype(field)>;
+        if constexpr (std::is_array_v<F>) {
+            if (!tolua_isstring(state, 2, 0, &error)) return raiseWrongValue(state, &error);
+            const char* text = lua_tostring(state, 2);
+            std::size_t length = text ? strnlen(text, sizeof(F) - 1) : 0;
+            std::memcpy(field, text, length);
+            field[length] = 0;
+        } else if constexpr (IsRef<F>::value) {
+            if (!fits<typename IsRef<F>::Pointer>(state, 2, false, &error)) return raiseWrongValue(state, &error);
+            field = read<typename IsRef<F>::Pointer>(state, 2);
+        } else {
+            if (!fits<F>(state, 2, false, &error)) return raiseWrongValue(state, &error);
+            field = read<F>(state, 2);
+        }
+        return 0;
+    }
+}
+
+}  // namespace detail
+
+struct Base {
+    const char* name;
+};
+
+class AnyType {
+protected:
+    AnyType(lua_State* state, const char* name) : state_(state), name_(name) {}
+    lua_State* state_;  // null while types are only being declared
+    const char* name_;
+};
+
+template <class T>
+class Type : AnyType {
+public:
+    explicit Type(lua_State* state) : AnyType(state, typeName<T>()) {}
+
+    // new: the script deletes it, or hands it on. new_local and a call of the class: it goes with the script's value.
+    template <class... P, class... Options>
+    Type& constructor(Options...) {
+        constexpr auto make = [](P... p) { return new T(static_cast<P>(p)...); };
+        constexpr auto own = [](P... p) {
+            if constexpr (detail::Counted<T>)
+                return detail::Owned<T>{new T(static_cast<P>(p)...)};
+            else
+                return T(static_cast<P>(p)...);
+        };
+        add<detail::Bound<detail::Kind::Static, T, make, Options...>>("new");
+        add<detail::Bound<detail::Kind::Static, T, own, Options...>>("new_local");
+        add<detail::Bound<detail::Kind::Static, T, own, Options...>>(".call");
+        if (state_) detail::addFunction(state_, name_, "delete", detail::enter<detail::destroy<T>>, nullptr);
+        return *this;
+    }
+    template <auto F, class... Options>
+    Type& function(const char* name, Options...) {
+        return add<detail::Bound<detail::Kind::Static, T, F, Options...>>(name);
+    }
+    template <auto F, class... Options>
+    Type& method(const char* name, Options...) {
+        return add<detail::Bound<detail::Kind::Method, T, F, Options...>>(name);
+    }
+    // getNAME and setNAME, as PROPERTY makes them.
+    template <auto Get, auto Set>
+    Type& property(const char* name) {
+        return method<Get>((std::string("get") + name).c_str())
+            .template method<Set>((std::string("set") + name).c_str());
+    }
+    // A field, or what a getter and a setter make look like one.
+    template <auto Get, auto Set = Get>
+    Type& variable(const char* name) {
+        if (state_) detail::addVariable(state_, name_, name, detail::getVariable<T, Get>, detail::setVariable<T, Set>);
+        return *this;
+    }
+    template <auto Get>
+    Type& readOnly(const char* name) {
+        if (state_) detail::addVariable(state_, name_, name, detail::getVariable<T, Get>, nullptr);
+        return *this;
+    }
+    // A further base: object.__B__ is the object as a B.
+    template <class B>
+    Type& also() {
+        std::string name = std::string("__") + typeName<B>() + "__";
+        for (std::size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, "__");
+        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(name.c_str());
+    }
+    Type& constant(const char* name, double value) {
+        if (state_) detail::addConstant(state_, name_, name, value);
+        return *this;
+    }
+
+private:
+    template <class Bound>
+    Type& add(const char* name) {
+        if (state_) detail::addFunction(state_, name_, name, detail::enter<&Bound::call>, &Bound::call);
+        return *this;
+    }
+};
+
+class Module {
+public:
+    struct Declared {
+        std::string scriptName;  // "Outer.Inner" stands in the table of Outer
+        const char* type;
+        const char* base;
+        lua_CFunction collect;
+    };
+
+    // Without a state the types are declared; with one their members are bound.
+    Module(lua_State* state, std::vector<Declared>* declared) : state_(state), declared_(declared) {}
+
+    template <class T>
+    Type<T> type(const char* name, Base base = {nullptr}) {
+        if (!state_)
+            declared_->push_back(
+                {name, typeName<T>(), base.name, detail::Counted<T> ? nullptr : detail::collectBox<T>});
+        return Type<T>(state_);
+    }
+    template <auto F, class... Options>
+    Module& function(const char* name, Options...) {
+        using Bound = detail::Bound<detail::Kind::Global, void, F, Options...>;
+        if (state_) detail::addFunction(state_, nullptr, name, detail::enter<&Bound::call>, &Bound::call);
+        return *this;
+    }
+    Module& constant(const char* name, double value) {
+        if (state_) detail::addConstant(state_, nullptr, name, value);
+        return *this;
+    }
+
+private:
+    lua_State* state_;
+    std::vector<Declared>* declared_;
+};
+
+}  // namespace lua
+
+// The class whose functions a bound class shares in scripts.
+template <class T>
+constexpr lua::Base base{lua::typeName<T>()};
+// Derived in C++ only: scripts find none of the base's functions on it, and can't pass it as a T.
+template <class T>
+constexpr lua::Base sealedBase{lua::sealedName<T>()};
+
+template <auto... Values>
+constexpr lua::Defaults<Values...> defaults;
+constexpr lua::ReturnsTexts returnsTexts;

@@ -1,0 +1,207 @@
+#include "engine/script/ScriptObjects.h"
+
+#include <tolua++.h>
+
+#include <new>
+#include <string>
+
+namespace lua {
+namespace {
+
+struct Holder {
+    Weak<Object> object;
+    const void* mark;
+    bool owned;
+};
+const char kMark = 0;
+
+// In the metatable of a type: its values by object id, weak, shared by all types with the same root. A type that
+// scripts know under another root than its class has is another value.
+const char kValues = 0;
+// In the registry: what keeps the values of living objects, by object id; further values of the same object stand 2^32
+// apart.
+const char kKept = 0;
+constexpr double kNext = 4294967296.0;
+
+lua_State* current = nullptr;
+
+void rawGet(lua_State* state, int table, const char* key) {
+    lua_pushlightuserdata(state, const_cast<char*>(key));
+    lua_rawget(state, table < 0 && table > LUA_REGISTRYINDEX ? table - 1 : table);
+}
+
+Holder* holderAt(lua_State* state, int index) {
+    if (lua_type(state, index) != LUA_TUSERDATA || lua_objlen(state, index) != sizeof(Holder)) return nullptr;
+    auto* holder = static_cast<Holder*>(lua_touserdata(state, index));
+    return holder->mark == &kMark ? holder : nullptr;
+}
+
+int collectObject(lua_State* state) {
+    if (auto* holder = holderAt(state, 1)) {
+        holder->mark = nullptr;
+        Object* object = holder->owned ? holder->object.get() : nullptr;
+        holder->~Holder();
+        if (object) object->release();
+    }
+    return 0;
+}
+
+void objectGone(Object* object) {
+    lua_State* state = current;
+    if (!state || !lua_checkstack(state, 6)) return;
+    rawGet(state, LUA_REGISTRYINDEX, &kKept);
+    for (double key = object->getId();; key += kNext) {
+        lua_pushnumber(state, key);
+        lua_rawget(state, -2);
+        bool kept = !lua_isnil(state, -1);
+        lua_pop(state, 1);
+        if (!kept) break;
+        lua_pushnumber(state, key);
+        lua_pushnil(state);
+        lua_rawset(state, -3);
+    }
+    lua_pop(state, 1);
+}
+
+// Keeps the value on top of the stack until its object is gone.
+void keep(lua_State* state, Object* object) {
+    rawGet(state, LUA_REGISTRYINDEX, &kKept);
+    double key = object->getId();
+    for (;; key += kNext) {
+        lua_pushnumber(state, key);
+        lua_rawget(state, -2);
+        bool free = lua_isnil(state, -1);
+        lua_pop(state, 1);
+        if (free) break;
+    }
+    lua_pushnumber(state, key);
+    lua_pushvalue(state, -3);
+    lua_rawset(state, -3);
+    lua_pop(state, 1);
+}
+
+// Stack: …, metatable of `type`, values, value. A value whose type isn't `type` or derived from it becomes one: the
+// object turned out to be more than it was given out as.
+void specialise(lua_State* state, const char* type) {
+    lua_getmetatable(state, -1);
+    if (!lua_rawequal(state, -1, -4)) {
+        lua_getfield(state, LUA_REGISTRYINDEX, "tolua_super");
+        lua_pushvalue(state, -2);
+        lua_rawget(state, -2);
+        if (lua_istable(state, -1))
+            lua_getfield(state, -1, type);
+        else
+            lua_pushnil(state);
+        if (!lua_toboolean(state, -1)) {
+            lua_pushvalue(state, -7);
+            lua_setmetatable(state, -6);
+        }
+        lua_pop(state, 3);
+    }
+    lua_pop(state, 1);
+}
+
+// Leaves the value; true when it is new.
+bool pushValue(lua_State* state, Object* object, const char* type, bool owned) {
+    luaL_checkstack(state, 12, nullptr);
+    pushMetatable(state, type);
+    if (lua_isnil(state, -1)) {
+        lua_pop(state, 1);
+        declareType(state, type, "Object");
+        pushMetatable(state, type);
+    }
+    rawGet(state, -1, &kValues);
+    int id = static_cast<int>(object->getId());
+    lua_rawgeti(state, -1, id);
+    bool isNew = lua_isnil(state, -1);
+    if (isNew) {
+        lua_pop(state, 1);
+        new (lua_newuserdata(state, sizeof(Holder))) Holder{object, &kMark, owned};
+        lua_pushvalue(state, -3);
+        lua_setmetatable(state, -2);
+        lua_pushvalue(state, TOLUA_NOPEER);
+        lua_setfenv(state, -2);
+        lua_pushvalue(state, -1);
+        lua_rawseti(state, -3, id);
+        object->setScriptValue(true);
+    } else {
+        specialise(state, type);
+    }
+    lua_replace(state, -3);
+    lua_pop(state, 1);
+    return isNew;
+}
+
+}  // namespace
+
+void openObjects(lua_State* state) {
+    lua_pushlightuserdata(state, const_cast<char*>(&kKept));
+    lua_newtable(state);
+    lua_rawset(state, LUA_REGISTRYINDEX);
+    declareType(state, "Object", nullptr);
+    current = state;
+    onScriptedObjectGone = objectGone;
+}
+
+void closeObjects(lua_State* state) {
+    if (current == state) current = nullptr;
+}
+
+void pushMetatable(lua_State* state, const char* type) { lua_getfield(state, LUA_REGISTRYINDEX, type); }
+
+void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*)) {
+    if (std::string_view(type).starts_with("const ")) type += 6;
+    luaL_checkstack(state, 12, nullptr);
+    tolua_usertype(state, type);
+    lua_newtable(state);  // where the class would become visible
+    tolua_cclass(state, type, type, base ? base : "", nullptr);
+    lua_pop(state, 1);
+
+    if (base)
+        pushMetatable(state, base);
+    else
+        lua_newtable(state);
+    rawGet(state, -1, &kValues);
+    if (lua_isnil(state, -1)) {
+        lua_pop(state, 1);
+        lua_newtable(state);
+        lua_newtable(state);
+        lua_pushliteral(state, "v");
+        lua_setfield(state, -2, "__mode");
+        lua_setmetatable(state, -2);
+    }
+    for (const auto& name : {std::string(type), "const " + std::string(type)}) {
+        pushMetatable(state, name.c_str());
+        lua_pushlightuserdata(state, const_cast<char*>(&kValues));
+        lua_pushvalue(state, -3);
+        lua_rawset(state, -3);
+        lua_pushliteral(state, "__gc");
+        lua_pushcfunction(state, collect ? collect : collectObject);
+        lua_rawset(state, -3);
+        lua_pop(state, 1);
+    }
+    lua_pop(state, 2);
+}
+
+void pushObject(lua_State* state, Object* object, const char* type) {
+    if (!object)
+        lua_pushnil(state);
+    else if (pushValue(state, object, type, false))
+        keep(state, object);
+}
+
+void pushOwnedObject(lua_State* state, Object* object, const char* type) { pushValue(state, object, type, true); }
+
+Object* objectAt(lua_State* state, int index) {
+    auto* holder = holderAt(state, index);
+    return holder ? holder->object.get() : nullptr;
+}
+
+void releaseObject(lua_State* state, int index) {
+    auto* holder = holderAt(state, index);
+    if (!holder || !holder->object) return;
+    holder->owned = false;
+    holder->object->release();
+}
+
+}  // namespace lua

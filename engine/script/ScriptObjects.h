@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Object.h"
+
+struct lua_State;
+
+// Engine objects as script values. An object has one value as long as it lives, so that what scripts hang on it stays;
+// once it is gone the value is empty, and using it is an error in the script instead of a crash.
+namespace lua {
+
+void openObjects(lua_State* state);
+void closeObjects(lua_State* state);  // before the state is closed
+
+// Makes a type known, with the functions of its base. A base comes before what derives from it. `collect` ends its
+// values, if they need more than their memory freed; null for engine objects.
+void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*) = nullptr);
+void pushMetatable(lua_State* state, const char* type);  // nil when unknown
+
+void pushObject(lua_State* state, Object* object, const char* type);  // nil for null
+// For an object made by the script: the script holds the share that the caller had, and drops it with the value.
+void pushOwnedObject(lua_State* state, Object* object, const char* type);
+// Null when there is something else, or when the object is gone.
+Object* objectAt(lua_State* state, int index);
+// Drops the share that the script has of an object it made.
+void releaseObject(lua_State* state, int index);
+
+}  // namespace lua
