@@ -114,7 +114,7 @@ Image Screen::picture() { return view().readPicture(); }
 
 Color4 Screen::pixel(Point point) {
     Image image = picture();
-    Point place = director().toView(point);
+    Point place = view().toPixels(point);
     int x = static_cast<int>(place.x), y = static_cast<int>(place.y);
     if (x < 0 || y < 0 || x >= image.width || y >= image.height) return {0, 0, 0, 0};
     const uint8_t* p = &image.pixels[4 * (static_cast<std::size_t>(y) * image.width + x)];

@@ -257,15 +257,11 @@ void SkeletonRenderer::draw(Renderer& renderer, const DrawState& state) {
         const Attachment* shown = slot.shown();
         if (!shown || !shown->texture || !slot.visible) continue;
 
-        auto part = [&](int node, int own, float color, float alpha) {
-            return static_cast<uint8_t>(static_cast<float>(node * own) / 255 * std::clamp(color, 0.f, 1.f) * alpha);
+        auto part = [&](int node, int own, float color) {
+            return static_cast<uint8_t>(static_cast<float>(node * own) / 255 * std::clamp(color, 0.f, 1.f));
         };
-        Color4 color;
-        color.a = part(tint.a, shown->tint.a, slot.color[3], 1);
-        float alpha = premultiplied_ ? static_cast<float>(color.a) / 255 : 1;
-        color.r = part(tint.r, shown->tint.r, slot.color[0], alpha);
-        color.g = part(tint.g, shown->tint.g, slot.color[1], alpha);
-        color.b = part(tint.b, shown->tint.b, slot.color[2], alpha);
+        Color4 color{part(tint.r, shown->tint.r, slot.color[0]), part(tint.g, shown->tint.g, slot.color[1]),
+                     part(tint.b, shown->tint.b, slot.color[2]), part(tint.a, shown->tint.a, slot.color[3])};
         if (color.a == 0) continue;
 
         vertices.clear();
@@ -273,9 +269,7 @@ void SkeletonRenderer::draw(Renderer& renderer, const DrawState& state) {
             Point p = state.transform.apply(pose_->place(*shown, index, i));
             vertices.push_back({p.x, p.y, shown->uvs[i].x, shown->uvs[i].y, color});
         }
-        Blend blend = pose_->parts.slots[index].additive          ? Blend::Additive
-                      : premultiplied_ && blend_ == Blend::Normal ? Blend::Premultiplied
-                                                                  : blend_;
+        Blend blend = pose_->parts.slots[index].additive ? Blend::Additive : blend_;
         renderer.triangles(shown->texture, vertices.data(), static_cast<int>(vertices.size()), shown->triangles.data(),
                            static_cast<int>(shown->triangles.size()), blend, getShader());
     }

@@ -41,7 +41,8 @@ private:
     bool flippedX_ = false, flippedY_ = false;
 };
 
-// Groups sprites that share its texture. (The renderer joins neighbours by itself; scripts and old layouts expect the node.)
+// Groups sprites that share its texture. (The renderer joins neighbours by itself; scripts and old layouts expect the
+// node.)
 class SpriteBatch : public Node {
 public:
     static SpriteBatch* create(const std::string& picture, int capacity = 29);  // a missing picture: empty

@@ -14,20 +14,22 @@ struct Image {
     std::vector<uint8_t> pixels;
 
     explicit operator bool() const { return !pixels.empty(); }
-    // PNG or JPEG, told apart by content. Sizes that cannot be right give an empty image.
+    // PNG or JPEG, told apart by content; empty when broken or unreasonably large.
     static Image decode(const uint8_t* data, std::size_t size);
-    static Image load(const std::string& name);  // through the file utilities; from any thread
+    // Through the file utilities, from any thread. "x.pvr.ccz" stands for "x.png" when it is missing.
+    static Image load(const std::string& name);
     bool savePng(const std::string& path) const;  // creates missing folders; false when it cannot be written
 };
 
+// A picture on the graphics card. Its colours are held multiplied by their opacity; pixels given here are plain.
 class Texture : public Object {
 public:
     enum class Format { RGBA8888, RGBA4444 };
 
-    static Texture* create(const Image& image) { return create(image.pixels.data(), image.pixels.size(),
-        Format::RGBA8888, image.width, image.height); }
-    // Null when the buffer is too small for the size.
+    static Texture* create(const Image& image);
+    // Null when the buffer is too small for the size, or the size too large for the device.
     static Texture* create(const void* pixels, std::size_t bytes, Format format, int width, int height);
+    Texture(int width, int height) : width_(width), height_(height) {}
     ~Texture() override;
 
     Size getContentSize() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
@@ -36,12 +38,13 @@ public:
     void setSmooth(bool smooth);  // on by default
     const std::string& getFile() const { return file_; }
     void setFile(std::string file) { file_ = std::move(file); }
-    unsigned getHandle() const { return handle_; }
+    unsigned getHandle() const;              // the renderer's; 0 once the drawing surface is lost
+    bool upload(const uint8_t* multiplied);  // null: room for something to be drawn
 
 private:
-    friend class RenderTexture;
+    int width_, height_;
     unsigned handle_ = 0;
-    int width_ = 0, height_ = 0;
+    unsigned surface_ = 0;
     std::string file_;
 };
 
@@ -70,6 +73,8 @@ public:
 private:
     TextureCache();
     ~TextureCache();
+    Texture* addLoaded(const std::string& name, const Image& image);
+    void arrived(const std::string& name, const Image& image);
     struct State;
     std::unique_ptr<State> state_;
 };
@@ -77,11 +82,14 @@ private:
 // A part of a texture under a name of its own, as picture sheets hold them.
 class Frame : public Object {
 public:
+    static Frame* create(Texture* texture, const Rect& rect);
+    static Frame* create(Texture* texture);  // all of it
+
     Ref<Texture> texture;
-    Rect rect;            // in pixels of the texture, origin top left; of the turned picture when rotated
-    bool rotated = false; // stored a quarter turn clockwise
-    Point offset;         // of the cut picture's middle from the whole one's
-    Size size;            // of the whole picture
+    Rect rect;             // where it lies in the texture: pixels, origin top left
+    bool rotated = false;  // lies there turned by a quarter, clockwise
+    Point offset;          // from the whole picture's middle to that of the stored part, y up
+    Size size;             // of the whole picture
     std::string name;
 };
 
@@ -92,11 +100,12 @@ public:
     bool addSheet(const std::string& list);  // "x.plist"; its texture is named there. Repeating is harmless
     bool addSheet(const std::string& list, Texture* texture);
     void removeSheet(const std::string& list);
-    void add(const std::string& name, Frame* frame);
-    Frame* get(const std::string& name) const;  // null when unknown
+    void add(const std::string& name, Frame* frame);  // names are global: the first one stays
+    Frame* get(const std::string& name) const;        // null when unknown
     void removeAll();
 
 private:
+    void add(const std::string& name, Frame* frame, const std::string& sheet);
     FrameCache();
     ~FrameCache();
     struct State;

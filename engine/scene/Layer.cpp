@@ -78,15 +78,7 @@ ColorLayer::ColorLayer(Color4 color, Size size) : coversScreen_(size == Size()) 
 
 void ColorLayer::draw(Renderer& renderer, const DrawState& state) {
     Rect area(Point(), getContentSize());
-    if (coversScreen_) area = state.transform.inverse().apply(Rect(director().getVisibleOrigin(), director().getVisibleSize()));
-    Color4 color = tintOver(state.tint);
-    if (color.a == 0) return;
-    Vertex corners[4];
-    Point places[] = {{area.left(), area.bottom()}, {area.right(), area.bottom()}, {area.left(), area.top()},
-                      {area.right(), area.top()}};
-    for (int i = 0; i < 4; ++i) {
-        Point p = state.transform.apply(places[i]);
-        corners[i] = {p.x, p.y, 0, 0, color};
-    }
-    renderer.quad(nullptr, corners, Blend::Normal, getShader());
+    if (coversScreen_)
+        area = state.transform.inverse().apply(Rect(director().getVisibleOrigin(), director().getVisibleSize()));
+    renderer.fill(area, state.transform, tintOver(state.tint));
 }

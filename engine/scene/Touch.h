@@ -7,7 +7,8 @@
 
 class Node;
 
-// A finger on the screen. View points have their origin at the top left, y down; window points are design units.
+// A finger on the screen. Window points have their origin at the bottom left; view points are the same with the origin at
+// the top left, y down. Both are in design units.
 class Touch : public Object {
 public:
     Touch(int id, Point viewPoint) : id_(id), point_(viewPoint), start_(viewPoint), previous_(viewPoint) {}

@@ -5,6 +5,8 @@
 #include "engine/ui/Control.h"
 
 class EditBox;
+class Label;
+class NineSlice;
 
 class EditBoxDelegate {
 public:

@@ -1,0 +1,69 @@
+#include "engine/draw/Texture.h"
+
+#include <GLES2/gl2.h>
+
+#include "engine/draw/Renderer.h"
+
+static std::vector<uint8_t> unpackRgba4444(const uint8_t* pixels, std::size_t count) {
+    std::vector<uint8_t> result;
+    result.reserve(count * 4);
+    for (std::size_t i = 0; i < count; ++i) {
+        unsigned pixel = pixels[2 * i] | pixels[2 * i + 1] << 8;
+        for (int shift = 12; shift >= 0; shift -= 4) result.push_back(static_cast<uint8_t>((pixel >> shift & 15) * 17));
+    }
+    return result;
+}
+
+static void multiplyByOpacity(std::vector<uint8_t>& pixels) {
+    for (std::size_t i = 0; i < pixels.size(); i += 4) {
+        int alpha = pixels[i + 3];
+        for (int c = 0; c < 3; ++c) pixels[i + c] = static_cast<uint8_t>((pixels[i + c] * alpha + 127) / 255);
+    }
+}
+
+Texture* Texture::create(const Image& image) {
+    return create(image.pixels.data(), image.pixels.size(), Format::RGBA8888, image.width, image.height);
+}
+
+Texture* Texture::create(const void* data, std::size_t bytes, Format format, int width, int height) {
+    if (!data || width <= 0 || height <= 0) return nullptr;
+    std::size_t count = static_cast<std::size_t>(width) * height;
+    if (bytes / (format == Format::RGBA8888 ? 4 : 2) < count) return nullptr;
+    auto* first = static_cast<const uint8_t*>(data);
+    auto pixels =
+        format == Format::RGBA8888 ? std::vector<uint8_t>(first, first + count * 4) : unpackRgba4444(first, count);
+    multiplyByOpacity(pixels);
+    Texture* texture = make<Texture>(width, height);
+    return texture->upload(pixels.data()) ? texture : nullptr;
+}
+
+bool Texture::upload(const uint8_t* multiplied) {
+    surface_ = Renderer::getSurface();
+    if (!surface_) return false;
+    int limit = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &limit);
+    if (width_ > limit || height_ > limit) return false;
+    glGenTextures(1, &handle_);
+    setSmooth(true);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    while (glGetError() != GL_NO_ERROR) {
+    }
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, multiplied);
+    return glGetError() == GL_NO_ERROR;
+}
+
+Texture::~Texture() {
+    if (!getHandle()) return;
+    Renderer::get().flush();  // it may wait to be drawn
+    glDeleteTextures(1, &handle_);
+}
+
+unsigned Texture::getHandle() const { return surface_ == Renderer::getSurface() ? handle_ : 0; }
+
+void Texture::setSmooth(bool smooth) {
+    if (!getHandle()) return;
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+}
