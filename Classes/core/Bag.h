@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Object.h"
@@ -77,25 +78,32 @@ public:
     // Copies of a cloth or a piece of furniture, the total of a token, the count of anything else.
     int count(int itemId) const;
     int count(int clothId, ClothState state) const;
+    const ClothCopy* findCloth(int uid) const;
+    const FurnitureCopy* findFurniture(int uid) const;
 
-    ClothCopy& addCloth(int itemId, int state, int getTime);
-    // The copy to give away first: the last free one, else the last. Null when there is none.
-    const ClothCopy* clothToGive(int itemId) const;
-    void removeCloth(int uid);  // off the bodies as well
+    ClothCopy& addCloth(int itemId, int state, int getTime, bool isNew);
+    // Gives one copy away: the last free one, or else the last one, which also leaves the body that wore it. Nothing
+    // when there is none.
+    std::optional<ClothCopy> removeCloth(int itemId);
+    // What the server says of a copy. Put on, it gets the server's id; taken off, it gets a local one again.
     void setClothState(int itemId, int uid, int state);
 
-    // Answers false when the piece was there already and only changed.
-    bool placeFurniture(const FurnitureCopy& piece);
-    bool removeStoredFurniture(int itemId);  // the last piece in storage, never one in a room
+    // False when there was a piece with its uid, which then only changed.
+    bool placeFurniture(const FurnitureCopy& piece, bool isNew);
+    // The last one in storage, never one in a room. False when there is none.
+    bool removeStoredFurniture(int itemId);
 
-    void addItem(int itemId, int count);
-    bool removeItem(int itemId, int count);  // false when the player has none
+    void addItem(int itemId, int count, bool isNew);
+    void removeItem(int itemId, int count);
+
+    void cleanClothes();
+    void cleanItems();
 
     // Without force, a mark that was false stays false.
     void setNew(int itemId, bool isNew, bool force);
-    void clearNew(int itemId) { newMarks_.erase(itemId); }
     bool isNew(int itemId) const;
     bool hasNewMark(int itemId) const { return newMarks_.contains(itemId); }
+    void cleanNewMarks() { newMarks_.clear(); }
 
     // Ids for copies that the server hasn't numbered yet: they count down from a start.
     struct LocalIds {
@@ -106,5 +114,7 @@ public:
     LocalIds clothIds, furnitureIds;
 
 private:
+    void forgetMarkIfGone(int itemId);
+
     std::map<int, bool> newMarks_;
 };

@@ -35,19 +35,21 @@ private:
     struct Monitor {
         Method<Object*> listener;
         Weak<Object> param;
-        bool hasParam;
-        bool removed = false;
+        bool hasParam = false;
+        bool removed = false;  // during a delivery; erased when that ends
 
         bool isFor(const Object* target) const { return !removed && listener.getTarget() == target; }
-        void call(Object* object) const;
     };
     struct Posted {
         std::string name;
         Ref<Object> object;
     };
+    void forget(std::vector<Monitor>& monitors, const Object* target);
+    void eraseRemoved();
 
     std::map<std::string, std::vector<Monitor>, std::less<>> monitors_;
     int deliveries_ = 0;  // under way, one inside the other
+    bool someRemoved_ = false;
     std::mutex queueLock_;
     std::vector<Posted> queue_;
 };

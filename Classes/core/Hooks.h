@@ -21,9 +21,10 @@ struct Hooks {
     std::function<void()> closePanels = [] {};
     std::function<void()> showLogin = [] {};
     std::function<int()> coupleLevel = [] { return 0; };
-    std::function<std::optional<std::string>(int gate, int mission, int type)>
-        missionName =  // nothing: no such mission
-        [](int, int, int) { return std::nullopt; };
+    // Nothing when there is no such mission.
+    std::function<std::optional<std::string>(int gate, int mission, int type)> missionName = [](int, int, int) {
+        return std::nullopt;
+    };
 };
 
 Hooks& hooks();
@@ -76,6 +77,7 @@ enum class LogoutStep {
 class AtLogout {
 public:
     AtLogout(LogoutStep step, std::function<void()> free);
+    static void run();  // MyTools::delSingles()
 };
 
 // What the scripts ask for once a login is through, in this order. Each step only sends its request.
@@ -92,4 +94,5 @@ enum class LoginStep {
 class AfterLogin {
 public:
     AfterLogin(LoginStep step, std::function<void()> fetch);
+    static void run();  // MyTools::getCommonServerInfo()
 };

@@ -48,8 +48,7 @@ public:
     std::vector<int> getAllHaveClothID() const;
 
 private:
-    using Copies = std::map<int, std::vector<strMyToolItem>>;
-    Copies furniture_, clothes_;
+    std::map<int, std::vector<strMyToolItem>> furniture_, clothes_;
     std::map<int, strMyToolItem> common_;
     std::map<int, unsigned> getTimes_;
 };

@@ -102,7 +102,7 @@ public:
     // Below 30 points stamina grows by one every 300 seconds of server time.
     void update(float seconds) override;
     bool hasschedule = false;
-    // What the server said when the last point came; nothing grows before that is known.
+    // The server's time, from which on points grow; none do before it is known.
     void setPowerClock(long serverTime);
     void forgetPowerClock() { powerClockKnown_ = false; }
 
@@ -121,7 +121,7 @@ public:
     void delItem(int itemId, int count);  // as the server orders
 
     int getItemNum(int itemId) const;
-    bool haveItem(int itemId) const;
+    bool haveItem(int itemId) const { return getItemNum(itemId) > 0; }
     int getAttributeItemNum(int itemId) const;  // the player's values as items
     static bool isCommon_data(unsigned id) { return id > 10'000'000; }
 
@@ -138,7 +138,7 @@ public:
     void addNowFurnitureLua(int uid, int itemId, int room, int x, int y, int ori);
 
     bool isClothExist(int itemId) const { return bag.count(itemId) > 0; }
-    bool isFurnitureExist(int uid) const;
+    bool isFurnitureExist(int uid) const { return bag.findFurniture(uid); }
     int getClothUnUsedNum(int itemId) const { return bag.count(itemId, kClothFree); }
     std::vector<int> getSelfInUsedCloth(bool self) const;  // worn by the player, or by the housekeeper
     int getItemGetTime(int clothUid) const;
@@ -252,6 +252,8 @@ public:
     // Three arrays of clothesItemDetail: everything, the player's, the housekeeper's.
     Array* getStoryClothArray();
     void setNewStoryNpcBy(virtualPlayer* figure, const Array* clothIds);
+    // What such a figure wears; without a list, all that the player owns.
+    Outfit getStoryFigureClothes(bool isHousekeeper, const std::vector<int>& clothIds) const;
 
     // What was moved and collected in the story's rooms, kept on the device for each account.
     void setNewNpcXml();
@@ -309,11 +311,13 @@ public:
     static std::string getRandomName();
 
 private:
-    MyTools() = default;
+    MyTools();
 
     bool powerClockKnown_ = false;
+    long lastPowerTime_ = 0;    // when the last point came, in server time
+    long serverTimeAhead_ = 0;  // of the device's
     std::map<int, int> luaItems_;
+    int newMarksOf_ = 0;  // user id
     std::vector<std::string> spineMainSlots_;
-    Ref<Array> storyClothArray_, storyHouseClothArray_;
     bool guideState_ = false;
 };

@@ -66,5 +66,8 @@ public:
     bool useDefaultExpressWithTouchPos(int suitId, int position) const;
 
 private:
+    const ExpressionObj* findExpression(int suitId, int type) const;
+    const TouchPosObj* findTouchPosition(int suitId, int position) const;
+
     std::map<int, SuitsSoundsObj> suits_;
 };

@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
-#include "engine/script/ScriptEngine.h"
+
+class ScriptFunction;
 
 struct designCostStr {
     int id = 0;  // a material
@@ -88,10 +89,12 @@ public:
     int getclothIdByColorId(int colorId) const;
 
     // Call a script function with a table: once for the design, once for each cloth that has the colour.
-    void getClothInfoByLua(int designId, LUA_FUNCTION handler) const;
-    void getColorInfoByLua(int colorId, LUA_FUNCTION handler) const;
+    void getClothInfoByLua(int designId, const ScriptFunction& handler) const;
+    void getColorInfoByLua(int colorId, const ScriptFunction& handler) const;
 
 private:
+    const std::vector<clothColorCell>& cellsOf(int clothId) const;
+
     std::vector<designStr> designs_;
     std::vector<clothUpdate> advances_;
     std::vector<clothBreak> breaks_;

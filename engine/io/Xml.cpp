@@ -27,6 +27,11 @@ const char* XmlRow::content() const {
     return text ? text : "";
 }
 
+void XmlRow::forEachAttribute(const std::function<void(const char*, const char*)>& use) const {
+    auto* attribute = element_ ? element_->FirstAttribute() : nullptr;
+    for (; attribute; attribute = attribute->Next()) use(attribute->Name(), attribute->Value());
+}
+
 XmlRow XmlRow::child(int index) const {
     auto* element = element_ && index >= 0 ? element_->FirstChildElement() : nullptr;
     while (element && index-- > 0) element = element->NextSiblingElement();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <iterator>
 #include <memory>
 #include <string>
@@ -26,6 +27,8 @@ public:
     int number(const char* attribute) const;
     float real(const char* attribute) const;
     const char* content() const;  // the text between the tags
+    // In the order of the file. For tables of many rows: by name, every attribute is searched for.
+    void forEachAttribute(const std::function<void(const char* name, const char* value)>& use) const;
     XmlRow child(int index) const;
     XmlRow child(const char* name) const;
 
