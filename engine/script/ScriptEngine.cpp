@@ -239,6 +239,7 @@ ScriptResult ScriptFunction::operator()(const std::vector<ScriptValue>& argument
 }
 
 std::string ScriptResult::text() const {
+    if (auto* number = get<Double>()) return format("%.14g", number->value);
     auto* value = get<String>();
     return value ? value->value : "";
 }

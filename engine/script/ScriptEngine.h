@@ -76,7 +76,7 @@ public:
     T* get(std::size_t index = 0) const {
         return index < values.size() ? dynamic_cast<T*>(values[index].get()) : nullptr;
     }
-    // The first result; "" and 0 when it is of another kind.
+    // The first result; "" and 0 when it is of another kind. A number reads as text too, as scripts print it.
     std::string text() const;
     double number() const;
     bool truth() const;

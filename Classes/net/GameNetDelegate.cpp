@@ -1,0 +1,196 @@
+#include "Classes/net/GameNetDelegate.h"
+
+#include "Classes/core/MyTools.h"
+#include "Classes/core/XMLParser.h"
+#include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/net/netLoadingLayer.h"
+#include "Classes/ui/commonSetting.h"
+#include "Classes/ui/tipS.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+
+constexpr float kSecondsBetweenAttempts = 3;
+constexpr int kMostAttempts = 20;
+constexpr int kLoginServer = 1, kInsideOnlineServer = 3;  // MyTools::sc_nowServer
+constexpr int kLiveEnvironment = 1;                       // MyTools::sc_nowServerIndex
+
+GameNetDelegate* GameNetDelegate::sharedDelegate() {
+    static const Ref<GameNetDelegate> shared = make<GameNetDelegate>();
+    return shared;
+}
+
+bool GameNetDelegate::connectWithHost(const std::string& host, int port) {
+    MyTools* session = MyTools::GetInstance();
+    session->sc_nowServerIP = host;
+    session->sc_nowServerPort = port;
+    logLine("connect with host: %s, port: %d", host, port);
+
+    CCInetAddress address;
+    if (address.setHost(host) != 0) {
+        tipS::create(text(format("net_err_%d", 1)));
+        return false;
+    }
+    address.setPort(static_cast<uint16_t>(port));
+    if (address.getHostAddress() != getInetAddress().getHostAddress()) {
+        // Neither a connection nor a request that was meant for another server may pass for this one's.
+        stopConnecting();
+        disconnect();
+        forgetRequests();
+    }
+    setInetAddress(address);
+    connect();
+    return true;
+}
+
+bool GameNetDelegate::connectWithIPAndPort(const std::string& ip, int port, int server) {
+    if (server) MyTools::GetInstance()->sc_nowServer = server;
+    logLine("attempt to connect(ip=%s,port=%d),", ip, port);
+    return connectWithHost(ip, port);
+}
+
+void GameNetDelegate::getOnlineInfo() {
+    CS_Get_Online_Info(std::atoi(ScriptEngine::get().callGlobal("Global_get_CurServerId").text().c_str()));
+}
+
+void GameNetDelegate::onConnected() {
+    stopReconnecting();
+    logLine("(ip=%s,port=%d)", getInetAddress().getIp(), getInetAddress().getPort());
+    ScriptEngine::get().runString("game:sendNotification(\"NetConnected\")");
+}
+
+void GameNetDelegate::onDisconnected() {
+    writeLog("onDisconnected");
+    std::string statement = "game:sendNotification(\"NetDisconnected\", " + lua::quote(getSocketErr()) + " )";
+    ScriptEngine::get().runString(statement);
+    logLine("luaCmd = %s", statement);
+    cleanMessageStore();
+
+    int server = MyTools::GetInstance()->sc_nowServer;
+    if (server < kLoginServer || server > kInsideOnlineServer || question_) return;
+    stopReconnecting();
+    findAnotherLoginServer();
+    startReconnecting();
+}
+
+void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
+    logLine("onExceptionCaught %d", status);
+    if (isConnected()) {
+        writeLog("socket is isConnected");
+        return;
+    }
+    findAnotherLoginServer();
+    stopReconnecting();
+    warnToRestartGame();
+}
+
+void GameNetDelegate::startReconnecting() {
+    director().getScheduler().schedule(method(this, &GameNetDelegate::attemptToConnect), kSecondsBetweenAttempts);
+}
+
+void GameNetDelegate::stopReconnecting() {
+    director().getScheduler().unschedule(method(this, &GameNetDelegate::attemptToConnect));
+}
+
+void GameNetDelegate::attemptToConnect(float) {
+    if (isConnected()) {
+        stopReconnecting();
+        return;
+    }
+    if (attempts_ >= kMostAttempts) {
+        stopReconnecting();
+        warnToRestartGame();
+        return;
+    }
+    ++attempts_;
+    const MyTools* session = MyTools::GetInstance();
+    logLine("attempt to connect(ip=%s,port=%d),", session->sc_nowServerIP, session->sc_nowServerPort);
+    connectWithHost(session->sc_nowServerIP, session->sc_nowServerPort);
+}
+
+// The scripts may choose another address while the login server is out of reach.
+void GameNetDelegate::findAnotherLoginServer() {
+    const MyTools* session = MyTools::GetInstance();
+    if (session->sc_nowServer == kLoginServer && session->sc_nowServerIndex == kLiveEnvironment)
+        ScriptEngine::get().callGlobal("Global_call_setLoginServerURL");
+}
+
+void GameNetDelegate::ask(const std::string& text, const Method<Node*>& accept, const Method<Node*>& cancel,
+                          int fontSize, bool closesOnOutsideTap) {
+    question_ = commonSetting::createCommonSettingLayer(text, accept, cancel, !cancel, fontSize, closesOnOutsideTap);
+}
+
+void GameNetDelegate::closeQuestion() {
+    if (question_) question_->removeFromParent();
+    question_ = nullptr;
+}
+
+void GameNetDelegate::warnToRestartGame() {
+    if (Scene* scene = director().getRunningScene()) scene->removeChildByTag(NoviceGuideManager::kOverlayTag);
+    if (question_) return;
+    ask(text("gameNetDelegate_disconect"), method(this, &GameNetDelegate::restartGame),
+        method(this, &GameNetDelegate::continueConnect), 25, false);
+
+    const MyTools* session = MyTools::GetInstance();
+    ScriptEngine::get().runString(format("statMgr:print(\"neterror\",%s,%s,%d,%d,%s)",
+                                         lua::quote(session->sc_nowServerIP), lua::quote(getInetAddress().getIp()),
+                                         getInetAddress().getPort(), session->sc_nowServer,
+                                         lua::quote(getSocketErr())));
+    netLoadingLayer::destoryNetLoadingLayer();
+}
+
+void GameNetDelegate::restartGame() {
+    disconnect();
+    restartGamePassivity();
+    netLoadingLayer::destoryNetLoadingLayer();
+}
+
+void GameNetDelegate::restartGamePassivity() {
+    closeQuestion();
+    MyTools* session = MyTools::GetInstance();
+    attempts_ = 0;
+    specialVerifyStep = 0;
+    session->sc_nowServer = 0;
+    cleanMessageStore();
+    forgetRequests();
+    session->clearFriendList();
+    session->blackList.clear();
+    session->friendRequests.clear();
+    session->delSingles();
+    ScriptEngine::get().runString("game:sendNotification(Notification.GoTo, goto.login)");
+}
+
+void GameNetDelegate::continueConnect() {
+    closeQuestion();
+    attempts_ = 0;
+    startReconnecting();
+}
+
+void GameNetDelegate::showKickedOut(const std::string& reason) {
+    ask(reason, method(this, &GameNetDelegate::restartGamePassivity), {}, 30, false);
+}
+
+void GameNetDelegate::warnSelienceFail(const std::string& reason) {
+    ask(format("静默登录失败：%s,请重新登录", reason), method(this, &GameNetDelegate::restartGame), {}, 25, true);
+    netLoadingLayer::destoryNetLoadingLayer();
+}
+
+void GameNetDelegate::normalEnterGame() { commonSetting::destoryCommonSettingLayer(); }
+
+void GameNetDelegate::removeLoadingLayer(unsigned cmd, unsigned seq) {
+    netLoadingLayer::removeNetLoadingLayer(cmd, seq);
+}
+
+void GameNetDelegate::onLoginListern(YVSDK::CPLoginResponce* response) {
+    netLoadingLayer::removeNetLoadingLayer(0, 0);
+    if (response->result != 0) logLine("yayun login fail(%s)", response->msg);
+}
+
+void GameNetDelegate::onReConnectListern(YVSDK::ReconnectionNotify* notice) {
+    logLine("yayun reconnect(userid=%d)", notice->userid);
+}
+
+void GameNetDelegate::onNetWorkSateListern(YVSDK::NetWorkStateNotify* notice) {
+    logLine("yayun networkstate(isConnect=%d)", notice->state);
+}

@@ -1,0 +1,174 @@
+// From bytes to replies: packets, the scripts' say, result codes.
+#include <cstring>
+
+#include "Classes/core/MyTools.h"
+#include "Classes/core/XMLParser.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/LoginScene.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/PacketCipher.h"
+#include "Classes/net/PacketHead.h"
+#include "Classes/net/netLoadingLayer.h"
+#include "Classes/shop/CBuyProxy.h"
+#include "Classes/ui/commonSetting.h"
+#include "Classes/ui/tipS.h"
+#include "engine/base/Format.h"
+#include "engine/base/Values.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+
+constexpr int kLongestReply = 81'920;
+
+// Result codes with a meaning of their own.
+constexpr int kInvalidSession = 6, kNoRole = 7, kCommandFailed = 10001, kSessionLost = 10016;
+
+constexpr int kSessionLogin = 1, kEnterServer = 1000;
+
+void GameNetDelegate::storeBuffer(const CCBuffer& bytes) {
+    if (store_.isReadable())
+        store_.discardReadContent();
+    else
+        store_.reset();
+    store_.writeData(bytes.data(), bytes.length());
+}
+
+void GameNetDelegate::cleanMessageStore() {
+    store_.reset();
+    writeLog("清空本地缓存数据包：cleanMessageStore");
+}
+
+int GameNetDelegate::checkHaveComplectMessage() {
+    constexpr auto kHead = static_cast<int>(sizeof(PacketHead));
+    int stored = static_cast<int>(store_.getReadableSize());
+    if (stored < kHead) return 0;
+    int length;
+    std::memcpy(&length, store_.data() + store_.getReaderIndex(), sizeof length);
+    if (length < kHead || length > kLongestReply) {
+        logLine("a packet can't have %d bytes: the connection is of no use any more", length);
+        close();
+        return 0;
+    }
+    return length <= stored ? length : 0;
+}
+
+void GameNetDelegate::onMessageReceived(CCBuffer& bytes) {
+    storeBuffer(bytes);
+    while (int length = checkHaveComplectMessage()) {
+        std::string packet(static_cast<std::size_t>(length), '\0');
+        store_.readData(packet.data(), static_cast<unsigned>(length));
+        handleMessage(packet);
+    }
+}
+
+// What the scripts answer to a packet: whether its error may be shown, and whether its handler may run. Only "false"
+// forbids.
+struct Allowed {
+    bool toast = true, handler = true;
+};
+
+static Allowed askAboutMessage(const PacketHead& head, char* body, int length) {
+    auto* carrier = Node::create();
+    carrier->setUserData(body);
+    carrier->setTag(length);
+    std::string answer =
+        ScriptEngine::get().callGlobal("onMessageReceivedLua", {head.cmd, head.ret, carrier, head.seq}).text();
+    // A script may have kept the node, and the bytes go now.
+    carrier->setUserData(nullptr);
+    carrier->setTag(0);
+
+    std::string handler, toast = answer.substr(0, answer.find(','));
+    if (toast.size() < answer.size()) handler = answer.substr(toast.size() + 1);
+    handler = handler.substr(0, handler.find(','));
+    return {toast != "false", handler != "false"};
+}
+
+void GameNetDelegate::handleMessage(std::string& packet) {
+    PacketHead head;
+    std::memcpy(&head, packet.data(), sizeof head);
+    char* body = packet.data() + sizeof head;
+    std::size_t length = packet.size() - sizeof head;
+    logLine("[recv] len=%d,seq=%d,cmd=%d,ret=%d,checksum=%d", head.len, head.seq, head.cmd, head.ret,
+            static_cast<int>(head.checksum));
+    netLoadingLayer::removeNetLoadingLayer(static_cast<unsigned>(head.cmd), static_cast<unsigned>(head.seq));
+
+    if (isEnciphered(static_cast<unsigned>(head.cmd))) {
+        uint32_t sum = fold_binary(body, length);
+        if (sum != head.checksum) {
+            logLine("收到加密协议解包校验错误：self = %u, received = %u", sum, head.checksum);
+            tipS::create("收到加密协议解包校验错误");
+            return;
+        }
+        decrypt_msg(body, length);
+    }
+
+    Allowed allowed = askAboutMessage(head, body, static_cast<int>(length));
+    if (head.ret != 0)
+        handleError(head.cmd, head.ret, allowed.toast);
+    else if (allowed.handler)
+        NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
+}
+
+void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
+    logLine("当前接受到得数据包的包头有错误码：ret = %d", ret);
+    if (ret == kSessionLost) {
+        resetReconnecting();
+        warnToRestartGame();
+        netLoadingLayer::destoryNetLoadingLayer();
+        return;
+    }
+    if (ret == kCommandFailed) {
+        showRetError(ret, cmd);
+        return;
+    }
+    if (ret == kInvalidSession) {
+        warnToRestartGame();
+        writeLog("cli_err_invalid_session");
+    } else if (showToast) {
+        showRetError(ret);
+    }
+
+    if (cmd == kSessionLogin && ret == kNoRole) {
+        if (auto* login = sceneChild<LoginScene>(LoginScene::kTag)) login->showCreateRoleLayer();
+        return;
+    }
+    const Scene* scene = director().getRunningScene();
+    if (scene && scene->getTag() == LoginScene::kSceneTag && ((ret >= 1 && ret <= 8) || ret == 18)) {
+        if (ret != kInvalidSession)
+            commonSetting::createCommonSettingLayer(
+                text("login_failed"), method(this, &GameNetDelegate::normalEnterGame), {}, true, 30, false);
+        netLoadingLayer::destoryNetLoadingLayer();
+        return;
+    }
+    if (ret == kInvalidSession && (cmd == kSessionLogin || cmd == kEnterServer)) {
+        writeLog(cmd == kSessionLogin ? "cli_err_invalid_session 3" : "cli_err_invalid_session 2");
+        warnToRestartGame();
+    }
+}
+
+static std::string errorText(int code) {
+    std::string known = text(format("cli_err_%d", code));
+    return known.empty() ? text("cli_err_unknow", code) : known;
+}
+
+void GameNetDelegate::showRetError(int code) {
+    constexpr int kNoPurchasesLeft = 10058, kNoPower = 10026, kNoTriesLeft = 10086;
+    CBuyProxy* shop = CBuyProxy::getInstancePtr();
+    if (code == kNoPurchasesLeft) {
+        shop->openPanel(11);
+        return;
+    }
+    tipS::create(errorText(code));
+    if (code == kNoPower) shop->openPanel(1);
+    if (code == kNoTriesLeft) {
+        const MyTools* player = MyTools::GetInstance();
+        shop->setgateId(player->fittingRoomWorld);
+        shop->setmissionId(player->fittingRoomMission);
+        shop->setmissionType(player->fittingRoomType);
+        shop->openPanel(5);
+    }
+}
+
+void GameNetDelegate::showRetError(int code, int cmd) {
+    tipS::create(errorText(code) + " 命令号：" + std::to_string(cmd));
+}

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <span>
+#include <string_view>
+#include <typeinfo>
+
+// The way of every command: from a request method of GameNetDelegate to the builder that fills and sends the message,
+// and from a reply or push to the handler that applies it.
+//
+// To add a command, write its builder and handler in the file of its group, and a row below them. Builders take what
+// the request method posts, in its order; handlers take the parsed message.
+//
+//   namespace NC_Home_Expand {
+//
+//   void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
+//
+//   void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
+//       MyTools::GetInstance()->sc_nowRoomScale = reply.scale();
+//       …
+//   }
+//
+//   }  // namespace NC_Home_Expand
+//
+//   static const NC_Notification::Commands commands{
+//       {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand},
+//       {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},  // only pushed
+//   };
+//
+// The request method itself stands in GameNetDelegate.h, its one line in GameNetDelegate_requests.cpp.
+class NC_Notification {
+public:
+    // notifyNC("CS", cmd, arguments…) builds and sends a request, notifyNC("SC", cmd, body) handles a reply. A command
+    // without a row, or without that half of it, is ignored.
+    template <class... Values>
+    static void notifyNC(std::string_view direction, int cmd, const Values&... values) {
+        notify(direction, cmd, std::initializer_list<Argument>{values...});
+    }
+
+    // One value, borrowed during the call.
+    class Argument {
+    public:
+        template <class T>
+        Argument(const T& value) : value_(&value), type_(&typeid(T)) {}
+
+        template <class T>
+        const T* as() const {
+            return *type_ == typeid(T) ? static_cast<const T*>(value_) : nullptr;
+        }
+
+    private:
+        const void* value_;
+        const std::type_info* type_;
+    };
+    using Arguments = std::span<const Argument>;
+
+    struct Row {
+        template <class Builder, class Handler>
+        Row(int cmd, Builder builder, Handler handler)
+            : cmd(cmd), builder(wrapBuilder(builder)), handler(wrapHandler(handler)) {}
+
+        int cmd;
+        std::function<void(Arguments)> builder;
+        std::function<void(std::string_view body)> handler;
+    };
+    struct Commands {
+        Commands(std::initializer_list<Row> rows);
+    };
+
+private:
+    static void notify(std::string_view direction, int cmd, Arguments arguments);
+
+    // What wasn't posted reads as 0 or empty.
+    template <class T>
+    static const T& argument(Arguments arguments, std::size_t index) {
+        static const T none{};
+        if (index >= arguments.size()) return none;
+        const T* value = arguments[index].as<T>();
+        return value ? *value : (reportMismatch(index), none);
+    }
+    static void reportMismatch(std::size_t index);
+
+    static std::nullptr_t wrapBuilder(std::nullptr_t) { return nullptr; }
+    template <class... Parameters>
+    static std::function<void(Arguments)> wrapBuilder(void (*builder)(Parameters...)) {
+        return [builder](Arguments arguments) {
+            [&]<std::size_t... I>(std::index_sequence<I...>) {
+                builder(argument<std::remove_cvref_t<Parameters>>(arguments, I)...);
+            }
+            (std::index_sequence_for<Parameters...>());
+        };
+    }
+
+    static std::nullptr_t wrapHandler(std::nullptr_t) { return nullptr; }
+    static std::function<void(std::string_view)> wrapHandler(void (*handler)()) {
+        return [handler](std::string_view) { handler(); };
+    }
+    template <class Message>
+    static std::function<void(std::string_view)> wrapHandler(void (*handler)(const Message&)) {
+        return [handler](std::string_view body) {
+            Message message;
+            message.ParsePartialFromArray(body.data(), static_cast<int>(body.size()));
+            handler(message);
+        };
+    }
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "Classes/core/Bag.h"
+
+namespace shareproto {
+class item_list_t;
+class cloth_list_t;
+class skill_list_t;
+class seed_info_t;
+class seed_list_t;
+}  // namespace shareproto
+namespace onlineproto {
+class round_user_info_t;
+}
+
+struct OwnedSkill;
+struct StrSeedInfo;
+struct roundOne;
+
+// From the records of replies to the game's own.
+namespace shareprotoAnalysis {
+
+// Changes for MyTools::addItems(). Clothes and furniture come one by one, each copy with a local id of its own. Not
+// positive: the items go instead of coming.
+std::vector<strMyToolItem> item_list_t(const shareproto::item_list_t& list, bool isNew, bool positive);
+Outfit cloth_list_t(const shareproto::cloth_list_t& list, int stateFilter = -1);  // below 0: all
+std::vector<OwnedSkill> skill_list_t(const shareproto::skill_list_t& list);
+StrSeedInfo seed_info_t(const shareproto::seed_info_t& seed);
+std::vector<StrSeedInfo> seed_list_t(const shareproto::seed_list_t& list);
+
+}  // namespace shareprotoAnalysis
+
+namespace onlineprotoAnalysis {
+
+roundOne round_user_info_t(const onlineproto::round_user_info_t& side);
+
+}

@@ -1,0 +1,116 @@
+#include "Classes/net/netLoadingLayer.h"
+
+#include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/LoginScene.h"
+#include "Classes/ui/commonSetting.h"
+#include "engine/anim/Armature.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+
+constexpr int kTouchPriority = -128'000, kZOrder = 9999;
+constexpr float kLoginSeconds = 30;  // logging in may take its time
+
+bool netLoadingLayer::init() {
+    ArmatureStore::get().add("animation/jiazai/jiazai.ExportJson");
+    if (auto* wheel = Armature::create("jiazai")) {
+        Size visible = director().getVisibleSize();
+        wheel->setPosition(director().getVisibleOrigin() + Point(visible.width / 2, visible.height / 2));
+        addChild(wheel, 1);
+        wheel->play("jiazai");
+    }
+    auto* label = Label::create("", "Microsoft YaHei", 25);
+    label->setFontFillColor({255, 0, 2});
+    label->setAnchor(0.5f, 0.5f);
+    label->setPosition(320, 568);
+    addChild(label, 100, 2);
+
+    setTouchPriority(kTouchPriority);
+    setTouchEnabled(true);
+    restarSchedule();
+    return true;
+}
+
+netLoadingLayer* netLoadingLayer::getNetLoadingLayer() { return sceneChild<netLoadingLayer>(kTag); }
+
+netLoadingLayer* netLoadingLayer::createNetLoadingLayer() {
+    if (auto* layer = getNetLoadingLayer()) return layer;
+    Scene* scene = director().getRunningScene();
+    if (!scene) return nullptr;
+    writeLog("netLoadingLayer create ss");
+    auto* layer = create();
+    scene->addChild(layer, kZOrder, kTag);
+    return layer;
+}
+
+void netLoadingLayer::addNetLoadingLayer(unsigned cmd, unsigned seq) {
+    if (commonSetting::getCommonSetting() || sceneChild<Node>(NoviceGuideManager::kOverlayTag)) return;
+    netLoadingLayer* layer = createNetLoadingLayer();
+    if (!layer) return;
+    if (cmd)
+        layer->addCmdAndSeq(cmd, seq);
+    else
+        layer->addSpecialRequestTime();
+}
+
+void netLoadingLayer::removeNetLoadingLayer(unsigned cmd, unsigned seq) {
+    netLoadingLayer* layer = getNetLoadingLayer();
+    if (!layer) return;
+    if (cmd)
+        layer->removeCmdAndSeq(cmd, seq);
+    else
+        layer->delSpecialRequestTime();
+}
+
+void netLoadingLayer::destoryNetLoadingLayer() {
+    if (auto* layer = getNetLoadingLayer()) layer->removeFromParent();
+}
+
+void netLoadingLayer::setNetLoadingLayerForver() {
+    if (commonSetting::getCommonSetting()) return;
+    if (auto* layer = createNetLoadingLayer()) layer->removeSchedule();
+}
+
+void netLoadingLayer::addCmdAndSeq(unsigned cmd, unsigned seq) {
+    logLine("netLoadingLayer add: cmd = %d, seq = %d", cmd, seq);
+    pending_[cmd].insert(seq);
+    restarSchedule();
+}
+
+void netLoadingLayer::removeCmdAndSeq(unsigned cmd, unsigned seq) {
+    logLine("netLoadingLayer del: cmd = %d, seq = %d", cmd, seq);
+    auto found = pending_.find(cmd);
+    if (found == pending_.end()) return;
+    found->second.erase(seq);
+    if (found->second.empty()) pending_.erase(found);
+    checkRemoveLayer();
+}
+
+void netLoadingLayer::addSpecialRequestTime() {
+    ++specialWaits_;
+    restarSchedule();
+}
+
+void netLoadingLayer::delSpecialRequestTime() {
+    if (specialWaits_ > 0) --specialWaits_;
+    if (!checkRemoveLayer() && specialWaits_ == 0) restarSchedule();
+}
+
+bool netLoadingLayer::checkRemoveLayer() {
+    if (specialWaits_ || !pending_.empty()) return false;
+    writeLog("netLoadingLayer del ss");
+    removeFromParent();
+    return true;
+}
+
+void netLoadingLayer::restarSchedule() {
+    removeSchedule();
+    const Scene* scene = director().getRunningScene();
+    bool login = scene && scene->getTag() == LoginScene::kSceneTag;
+    scheduleOnce(method(this, &netLoadingLayer::destorySelf),
+                 login ? kLoginSeconds : GameNetDelegate::sharedDelegate()->getSoTimeout());
+}
+
+void netLoadingLayer::removeSchedule() { unschedule(method(this, &netLoadingLayer::destorySelf)); }

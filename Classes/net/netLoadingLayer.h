@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <set>
+
+#include "engine/scene/Layer.h"
+
+// Turns over the running scene while the player has to wait for the server, and takes every touch. It knows what it
+// waits for: requests by command and sequence number, and special waits without either (command 0). It goes when
+// nothing is left.
+class netLoadingLayer : public Layer {
+public:
+    static constexpr int kTag = 9999;
+
+    // Nothing comes up while a dialog or the novice guide waits for the player.
+    static void addNetLoadingLayer(unsigned cmd, unsigned seq);
+    static void removeNetLoadingLayer(unsigned cmd, unsigned seq);
+    static void destoryNetLoadingLayer();    // whatever is pending
+    static void setNetLoadingLayerForver();  // until somebody destroys it
+    static netLoadingLayer* getNetLoadingLayer();
+    static netLoadingLayer* createNetLoadingLayer();
+
+    static netLoadingLayer* create() { return make<netLoadingLayer>(); }
+    bool init() override;
+    bool ccTouchBegan(Touch*) override { return true; }
+
+private:
+    void addCmdAndSeq(unsigned cmd, unsigned seq);
+    void removeCmdAndSeq(unsigned cmd, unsigned seq);
+    void addSpecialRequestTime();
+    void delSpecialRequestTime();
+    bool checkRemoveLayer();
+    void restarSchedule();
+    void removeSchedule();
+    void destorySelf(float) { checkRemoveLayer(); }
+
+    std::map<unsigned, std::set<unsigned>> pending_;
+    int specialWaits_ = 0;
+};

@@ -1,0 +1,14 @@
+#include "Classes/core/Pending.h"
+
+#include "Classes/net/LoginScene.h"
+#include "engine/scene/Scene.h"
+
+Scene* LoginScene::scene() {
+    PENDING();
+    return nullptr;
+}
+LoginScene* LoginScene::getLoginScene() { return nullptr; }
+void LoginScene::showMainLayer() { PENDING(); }
+void LoginScene::showCreateRoleLayer() { PENDING(); }
+void LoginScene::setRandomName(const std::string&, bool) { PENDING(); }
+void LoginScene::connectToGameServer() { PENDING(); }
