@@ -38,7 +38,7 @@ RichText* createRichTextLabel(const std::string& text, Node* parent, Point ancho
     widget->setNeedXCenter(look.centerX);
     widget->setNeedYCenter(look.centerY);
     widget->setContentSize(size);
-    widget->setAnchorPoint(anchor);
+    widget->setAnchor(anchor);
     widget->setPosition(position);
     if (parent) parent->addChild(widget, zOrder);
 
