@@ -8,25 +8,27 @@
 class RichText : public Node {
 public:
     static RichText* create() { return make<RichText>(); }
-    RichText();
+    RichText() { setAnchor(0.5f, 0.5f); }
 
-    void setAdaptToContent(bool adapt);  // on: as large as its lines; off: wraps at its width
+    void setAdaptToContent(bool adapts);  // on: as large as its lines; off: wraps at its width
     void setContentSize(Size size) override;
-    void addElement(Node* node, int tag = 0, Color3 color = kWhite, int opacity = 255);  // also while shown
+    void addElement(Node* node, int tag = kNoTag);  // also while shown; empty labels count
     void addNewLine();
     void removeAllElements();
-    int elementCount() const;
-    void setNeedXCenter(bool needed);  // lines centred across
-    void setNeedYCenter(bool needed);  // the block centred between top and bottom
+    int elementCount() const;          // without the line breaks
+    void setNeedXCenter(bool needed);  // each line in the middle
+    void setNeedYCenter(bool needed);  // all lines halfway between top and bottom
 
 private:
+    struct Line {
+        std::size_t begin, end;
+        Size size;
+    };
+    std::vector<Line> breakLines() const;
     void arrange();
 
-    struct Element {
-        Ref<Node> node;  // null: a line break
-    };
-    std::vector<Element> elements_;
+    std::vector<Ref<Node>> elements_;  // null: a line break
     Size box_;
     bool adapts_ = false;
-    bool centerX_ = false, centerY_ = false;
+    bool centersX_ = false, centersY_ = false;
 };

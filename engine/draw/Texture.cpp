@@ -53,6 +53,14 @@ bool Texture::upload(const uint8_t* multiplied) {
     return glGetError() == GL_NO_ERROR;
 }
 
+void Texture::write(const Image& part, int x, int y) {
+    if (!getHandle()) return;
+    auto pixels = part.pixels;
+    multiplyByOpacity(pixels);
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+}
+
 Texture::~Texture() {
     if (!getHandle()) return;
     Renderer::get().flush();  // it may wait to be drawn

@@ -38,7 +38,9 @@ public:
     void setSmooth(bool smooth);  // on by default
     const std::string& getFile() const { return file_; }
     void setFile(std::string file) { file_ = std::move(file); }
-    unsigned getHandle() const;              // the renderer's; 0 once the drawing surface is lost
+    unsigned getHandle() const;  // the renderer's; 0 once the drawing surface is lost
+    // Replaces a part, which must lie inside; x and y from the top left.
+    void write(const Image& part, int x, int y);
     bool upload(const uint8_t* multiplied);  // null: room for something to be drawn
 
 private:

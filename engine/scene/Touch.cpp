@@ -1,7 +1,7 @@
 #include "engine/scene/Touch.h"
 
 #include <algorithm>
-#include <set>
+#include <map>
 #include <tuple>
 
 #include "engine/scene/Director.h"
@@ -22,10 +22,15 @@ struct Handler {
     bool swallows;
     unsigned arrival;
     bool removed = false;
-    std::set<unsigned> claimed;  // ids of touches
 };
 
 using HandlerList = std::vector<std::shared_ptr<Handler>>;
+
+// Who has a touch that is on the screen.
+struct Holders {
+    HandlerList claimers;  // in the order in which they claimed it; the ones removed since still swallow
+    bool open = false;     // the multi-touch handlers have it as well
+};
 
 void sortByOrder(HandlerList& handlers) {
     struct Ranked {
@@ -48,8 +53,7 @@ void sortByOrder(HandlerList& handlers) {
 struct TouchDispatcher::State {
     HandlerList handlers;
     unsigned arrivals = 0;
-    // Touches whose rest nobody hears: their swallower has gone, or they began while touches were off.
-    std::set<unsigned> dropped;
+    std::map<unsigned, Holders> holders;  // by the touch's id
 
     std::shared_ptr<Handler> find(const TouchDelegate* delegate) const {
         for (auto& handler : handlers)
@@ -76,8 +80,19 @@ struct TouchDispatcher::State {
         auto handler = find(delegate);
         if (!handler) return;
         handler->removed = true;
-        if (handler->swallows) dropped.merge(handler->claimed);
         std::erase(handlers, handler);
+    }
+    // Offers a new touch to the single-touch handlers; answers whether it is left for the others.
+    bool begin(Touch* touch, const HandlerList& order) {
+        Holders& holders = this->holders[touch->getId()];
+        for (auto& handler : order) {
+            if (!handler->targeted || handler->removed) continue;
+            KeepAlive alive(handler->object);
+            if (!handler->delegate->ccTouchBegan(touch)) continue;
+            holders.claimers.push_back(handler);
+            if (handler->swallows) return false;
+        }
+        return holders.open = true;
     }
 };
 
@@ -122,45 +137,37 @@ static void tell(TouchDelegate* delegate, TouchDispatcher::Phase phase, const st
 void TouchDispatcher::dispatch(Phase phase, const std::vector<Ref<Touch>>& touches) {
     bool begins = phase == Phase::Began, ends = phase == Phase::Ended || phase == Phase::Cancelled;
     if (!enabled_) {
-        if (begins)
-            for (const auto& touch : touches) state_->dropped.insert(touch->getId());
         if (!ends) return;
-        phase = Phase::Cancelled;  // who claimed a touch before must not wait for its end
+        phase = Phase::Cancelled;  // who has a touch must not wait for its end
     }
     HandlerList handlers = state_->handlers;
     sortByOrder(handlers);
 
-    std::vector<Ref<Touch>> open;  // not swallowed by any single-touch handler
+    std::vector<Ref<Touch>> open, lost;  // for the multi-touch handlers
     for (const auto& touch : touches) {
-        unsigned id = touch->getId();
-        bool swallowed = false;
-        for (auto& handler : handlers) {
-            if (!handler->targeted || handler->removed) continue;
-            KeepAlive alive(handler->object);
-            if (begins) {
-                if (!handler->delegate->ccTouchBegan(touch)) continue;
-                if (!handler->removed)
-                    handler->claimed.insert(id);
-                else if (handler->swallows)
-                    state_->dropped.insert(id);
-            } else {
-                if (!handler->claimed.contains(id)) continue;
-                if (ends) handler->claimed.erase(id);
-                tell(handler->delegate, phase, touch);
-            }
-            if (handler->swallows) {
-                swallowed = true;
-                break;
-            }
+        if (begins) {
+            if (state_->begin(touch, handlers)) open.push_back(touch);
+            continue;
         }
-        if (!swallowed && !state_->dropped.contains(id)) open.push_back(touch);
-        if (ends) state_->dropped.erase(id);
+        auto place = state_->holders.find(touch->getId());
+        if (place == state_->holders.end()) continue;
+        Holders& holders = place->second;
+        bool swallowed = false;
+        for (auto& handler : HandlerList(holders.claimers)) {
+            KeepAlive alive(handler->removed ? nullptr : handler->object);
+            // One that begins to swallow takes the touch away from all behind it.
+            if (!handler->removed) tell(handler->delegate, swallowed ? Phase::Cancelled : phase, touch);
+            if (swallowed) std::erase(holders.claimers, handler);
+            swallowed |= handler->swallows;
+        }
+        if (holders.open) (swallowed ? lost : open).push_back(touch);
+        holders.open &= !swallowed;
+        if (ends) state_->holders.erase(place);
     }
-    if (open.empty()) return;
-
     for (auto& handler : handlers) {
-        if (handler->targeted || handler->removed) continue;
-        KeepAlive alive(handler->object);
-        tell(handler->delegate, phase, open);
+        if (handler->targeted) continue;
+        KeepAlive alive(handler->removed ? nullptr : handler->object);
+        if (!handler->removed && !open.empty()) tell(handler->delegate, phase, open);
+        if (!handler->removed && !lost.empty()) tell(handler->delegate, Phase::Cancelled, lost);
     }
 }

@@ -17,16 +17,18 @@ public:
     virtual void editBoxReturn(EditBox* /*box*/) {}  // after the end of editing
 };
 
-// A line, or a box, of text to type in.
+// A line of text to type in, or several where the box is high enough. A tap opens the keyboard; a tap elsewhere, or the
+// return key, closes it.
 class EditBox : public Control {
 public:
     enum class InputMode { Any = 0, Phone = 3, SingleLine = 6 };
     enum class ReturnKey { Default = 0, Done = 1, Send = 2 };
 
     static EditBox* create(Size size, NineSlice* background = nullptr);
+    EditBox(Size size, NineSlice* background);
     ~EditBox() override;
 
-    void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
+    void setDelegate(EditBoxDelegate* delegate);  // not owned
     const std::string& getText() const { return text_; }
     void setText(const std::string& text);  // also from the delegate's calls
     void setPlaceHolder(const std::string& text);
@@ -34,10 +36,12 @@ public:
     void setPlaceholderFontColor(Color3 color);
     void setFont(const std::string& name, float size);
     void setFontColor(Color3 color);
-    void setMaxLength(int characters) { maxLength_ = characters; }
+    void setMaxLength(int characters) { maxLength_ = characters; }  // for what is typed; 0: any
     int getMaxLength() const { return maxLength_; }
     void setInputMode(InputMode mode);
+    InputMode getInputMode() const { return inputMode_; }
     void setReturnType(ReturnKey key) { returnKey_ = key; }
+    ReturnKey getReturnType() const { return returnKey_; }
 
     void openKeyboard();
     void closeKeyboard();
@@ -49,19 +53,28 @@ public:
     void pressReturn();
     void editingEnded();
 
-    bool ccTouchBegan(Touch* touch) override;
-    void ccTouchEnded(Touch* touch) override;
+    void setContentSize(Size size) override;
     void onExit() override;
 
+protected:
+    void clicked() override { openKeyboard(); }
+
 private:
+    class TapsElsewhere;
+    void type(const std::string& text);
+    template <class Call>
+    void tellDelegate(Call&& call);
     void refresh();
 
     EditBoxDelegate* delegate_ = nullptr;
+    Weak<Object> delegateObject_;
+    bool delegateIsObject_ = false;
+    std::unique_ptr<TapsElsewhere> tapsElsewhere_;  // while editing
     std::string text_, placeHolder_;
     Ref<Label> label_;
     Ref<NineSlice> background_;
     Color3 fontColor_, placeHolderColor_{166, 166, 166};
-    int maxLength_ = 0;  // 0: any
+    int maxLength_ = 0;
     InputMode inputMode_ = InputMode::Any;
     ReturnKey returnKey_ = ReturnKey::Default;
 };

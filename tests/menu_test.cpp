@@ -1,0 +1,217 @@
+// Menus and buttons, as fingers find them.
+#include "engine/ui/Menu.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/audio/ClickSounds.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/NineSlice.h"
+#include "engine/draw/Shader.h"
+#include "engine/ui/Button.h"
+#include "tests/Screen.h"
+
+namespace {
+
+Node* face(Color4 color = {200, 80, 80}) { return ColorLayer::create(color, {100, 60}); }
+
+}  // namespace
+
+class MenuTest : public Screen {
+protected:
+    MenuItemSprite* item(Point place, const Method<Node*>& clicked = {}) {
+        auto* item = MenuItemSprite::create(face(), face({80, 200, 80}), face({90, 90, 90}), clicked);
+        item->setPosition(place);
+        return item;
+    }
+};
+
+TEST_F(MenuTest, ATapRunsTheItemThatItEndsOn) {
+    std::string clicked;
+    auto* a = item({100, 500}, [&] { clicked += 'a'; });
+    auto* b = item({300, 500}, [&] { clicked += 'b'; });
+    auto* menu = Menu::create({a, b});
+    show(menu);
+
+    tap(a);
+    EXPECT_EQ(clicked, "a");
+    press({100, 500});
+    EXPECT_TRUE(a->getSelectedImage()->isVisible());
+    EXPECT_GT(a->getSelectedImage()->getScale(), 1);
+    savePicture("menu_pressed");
+    moveTo({300, 500});
+    EXPECT_FALSE(a->isSelected());
+    release({300, 500});
+    EXPECT_EQ(clicked, "ab");
+    press({100, 500});
+    release({200, 700});
+    EXPECT_EQ(clicked, "ab") << "released beside it";
+
+    struct Case {
+        const char* reason;
+        std::function<void(bool)> set;
+    };
+    const Case cases[] = {{"a disabled item", [&](bool on) { a->setEnabled(on); }},
+                          {"a hidden item", [&](bool on) { a->setVisible(on); }},
+                          {"a disabled menu", [&](bool on) { menu->setEnabled(on); }},
+                          {"a hidden ancestor", [&](bool on) { menu->getParent()->setVisible(on); }}};
+    for (const Case& each : cases) {
+        clicked.clear();
+        each.set(false);
+        tap(Point(100, 500));
+        EXPECT_EQ(clicked, "") << each.reason;
+        each.set(true);
+        tap(Point(100, 500));
+        EXPECT_EQ(clicked, "a") << each.reason;
+    }
+}
+
+TEST_F(MenuTest, AHandlerMayRemoveItsItemMenuOrScene) {
+    for (int level = 0; level < 3; ++level) {
+        Weak<Node> gone;
+        auto* button = item({100, 500}, [&](Node* sender) {
+            Node* node = sender;
+            for (int i = 0; i < level; ++i) node = node->getParent();
+            gone = node;
+            node->getParent() ? node->removeFromParent() : director().replaceScene(Scene::create());
+            EXPECT_TRUE(sender->getContentSize() == Size(100, 60));
+        });
+        show(Menu::create({button}));
+        tap(button);
+        frames(2);
+        EXPECT_FALSE(gone) << level;
+    }
+}
+
+TEST_F(MenuTest, OfACheckBoxMenuOneItemStaysSelected) {
+    std::vector<int> chosen;
+    std::vector<MenuItem*> tabs;
+    for (int i = 0; i < 3; ++i) tabs.push_back(item({100.f + 150 * i, 500}, [&, i] { chosen.push_back(i); }));
+    auto* menu = Menu::create(tabs);
+    menu->setCheckBoxMode(true);
+    EXPECT_TRUE(menu->select(0));
+    show(menu);
+    tap(tabs[2]);
+    tap(tabs[2]);
+    EXPECT_FALSE(menu->select(2));
+    EXPECT_FALSE(menu->select(3));
+    press({250, 500});
+    release({250, 800});
+    EXPECT_EQ(chosen, (std::vector{0, 2}));
+    EXPECT_EQ(menu->getSelectedIndex(), 2);
+    EXPECT_TRUE(tabs[2]->isSelected());
+    EXPECT_FALSE(tabs[0]->isSelected() || tabs[1]->isSelected());
+}
+
+TEST_F(MenuTest, AToggleStepsThroughItsItems) {
+    std::vector<int> shown;
+    MenuItemToggle* toggle = MenuItemToggle::create({item({}), item({}), item({})});
+    toggle->onClick([&] { shown.push_back(toggle->getSelectedIndex()); });
+    toggle->setPosition(200, 400);
+    show(Menu::create({toggle}));
+    for (int i = 0; i < 3; ++i) tap(toggle);
+    EXPECT_EQ(shown, (std::vector{1, 2, 0}));
+}
+
+TEST_F(MenuTest, PicturesOfAnItemCanBeReplacedAndTurnGrey) {
+    auto* button = item({200, 400});
+    button->addChild(face(), 0, 7);
+    auto* other = ColorLayer::create({1, 2, 3}, {200, 100});
+    button->setNormalGray();
+    button->setNormalImage(other);
+    EXPECT_EQ(button->getContentSize(), Size(200, 100));
+    EXPECT_EQ(other->getShader(), Shader::gray());
+    EXPECT_EQ(button->getChildren().back()->getTag(), 7) << "what lies on the item stays on top";
+    button->removeNormalGray();
+    EXPECT_EQ(other->getShader(), Shader::normal());
+
+    button->UnScaleBig();
+    button->selected();
+    EXPECT_EQ(button->getSelectedImage()->getScale(), 1);
+    EXPECT_EQ(MenuItemSprite::create("no such picture.png"), nullptr);
+
+    auto* one = face();
+    auto* same = MenuItemSprite::create(one, one, one);
+    same->setEnabled(false);
+    EXPECT_TRUE(one->isVisible()) << "one picture for all states";
+}
+
+TEST_F(MenuTest, AButtonReportsWhatTheFingerDoes) {
+    auto* button = Button::create("好的 OK", "Arial", 24, NineSlice::create());
+    button->setPreferredSize({200, 80});
+    button->setPosition(320, 500);
+    std::vector<ControlEvent> events;
+    auto all = static_cast<ControlEvent>(0xFFFF);
+    Method<Node*, ControlEvent> write([&](Node*, ControlEvent event) { events.push_back(event); });
+    button->bind(ControlEvent::UpInside, write);
+    button->bind(all, write);
+    show(button);
+
+    press({320, 500});
+    EXPECT_EQ(button->getState(), ControlState::Highlighted);
+    play(0.2f);
+    EXPECT_GT(button->getScale(), 1);
+    moveTo({320, 800});
+    moveTo({320, 500});
+    release({320, 500});
+    using enum ControlEvent;
+    EXPECT_EQ(events, (std::vector{TouchDown, DragExit, DragOutside, DragEnter, DragInside, UpInside}));
+    play(0.2f);
+    EXPECT_EQ(button->getScale(), 1);
+
+    events.clear();
+    button->unbind(all, write);
+    tap(button);
+    EXPECT_TRUE(events.empty());
+    button->setHighlighted(true);
+    tap(button);
+    EXPECT_EQ(button->getState(), ControlState::Highlighted) << "a set look outlasts a press";
+    button->setEnabled(false);
+    button->bind(all, write);
+    tap(button);
+    EXPECT_TRUE(events.empty());
+}
+
+TEST_F(MenuTest, AButtonIsAsLargeAsItsPictureOrTitleNeeds) {
+    auto* background = NineSlice::create();
+    background->setPreferredSize({100, 40});
+    auto* button = Button::create("", "Arial", 24, background);
+    EXPECT_EQ(button->getContentSize(), Size(100, 40));
+    button->setTitle(ControlState::Normal, "a title that needs more room");
+    EXPECT_GT(button->getContentSize().width, button->getTitleLabel()->getContentSize().width);
+    button->setAdjustsBackground(false);
+    EXPECT_EQ(button->getContentSize(), Size(100, 40));
+}
+
+TEST_F(MenuTest, AClickSounds) {
+    struct Recorder : Audio::Output {
+        std::vector<std::string>& played;
+        explicit Recorder(std::vector<std::string>& list) : played(list) {}
+        bool start(int, const std::string& path, bool, float) override { return played.push_back(path), true; }
+        void stop(int) override {}
+        void pause(int) override {}
+        void resume(int) override {}
+        void setVolume(int, float) override {}
+        void setLoop(int, bool) override {}
+        bool hasEnded(int) override { return true; }
+    };
+    std::vector<std::string> played;
+    Audio::get().setOutput(std::make_unique<Recorder>(played));
+    director().setAudioEngine(AudioEngineEx::sharedEngine());
+    ClickSounds::get().add("default", "click.mp3");
+
+    auto* button = Button::create(NineSlice::create());
+    button->setPreferredSize({100, 100});
+    button->setPosition(320, 800);
+    auto* layer = Layer::create();
+    auto* tapped = item({100, 500});
+    layer->addChild(Menu::create({tapped}));
+    layer->addChild(button);
+    show(layer);
+    tap(tapped);
+    tap(button);
+    button->setClickSound(false);
+    tap(button);
+    EXPECT_EQ(played.size(), 2u);
+
+    ClickSounds::get().clear();
+    Audio::get().setOutput(nullptr);
+}
