@@ -13,7 +13,7 @@ template <class T>
 class CSingleton {
 public:
     static T* getInstance() {
-        if (!instance_) new T;
+        if (!instance_) instance_ = new T;
         return instance_;
     }
     static T* getInstancePtr() { return getInstance(); }
@@ -28,7 +28,7 @@ public:
     }
 
 protected:
-    CSingleton() { instance_ = static_cast<T*>(this); }
+    CSingleton() = default;
     CSingleton(const CSingleton&) = delete;
     CSingleton& operator=(const CSingleton&) = delete;
     ~CSingleton() {
