@@ -124,7 +124,15 @@ int leave(Session& session, const onlineproto::cs_normal_leave_svr&, shareproto:
     return 0;
 }
 
-const Answers answers{{1, logIn},        {2, createRole}, {3, tellAddress},   {4, takeReport},
-                      {5, suggestNames}, {1000, enter},   {1041, enterAgain}, {1042, leave}};
+int grant(Session& session, const onlineproto::cs_add_items& request, onlineproto::sc_add_items& reply) {
+    for (const auto& item : request.items()) {
+        session.player.give(item.item_id(), item.count());
+        *reply.mutable_add_items()->add_items() = item;
+    }
+    return 0;
+}
+
+const Answers answers{{1, logIn},    {2, createRole}, {3, tellAddress},   {4, takeReport}, {5, suggestNames},
+                      {1000, enter}, {1001, grant},   {1041, enterAgain}, {1042, leave}};
 
 }  // namespace

@@ -32,4 +32,6 @@ struct PlayerState {
     std::vector<Furniture> furniture;   // the pieces that stand in a room
     std::vector<Skill> skills;
     std::map<uint32_t, uint32_t> commonData;
+
+    void give(uint32_t itemId, int32_t count) { items[itemId] += count; }
 };
