@@ -135,6 +135,8 @@ TEST_F(Binder, WrappersReadArgumentsAndPushResults) {
         {"return a:pick()", "-2"},
         {"return a:pick('x')", "x"},
         {"return a:pick(1, 2)", "2 1"},
+        {"return tolua.cast(h, 'binder_test::Animal') == h", "true"},
+        {"return tolua.cast(a, 'binder_test::Horse')", ""},
         {"return twice(21)", "42"},
         {"return Animal.MAX", "8"},
         {"return isNothing(nil)", "true"},

@@ -31,7 +31,7 @@ void declare(lua_State* state, std::vector<Module::Declared>& types, std::size_t
         lua_pop(state, 1);
         if (!known) declareType(state, base, nullptr);
     }
-    declareType(state, type, base, types[index].collect);
+    declareType(state, type, base, types[index].collect, types[index].isA);
 }
 
 void publish(lua_State* state, const std::string& scriptName, const char* type) {
@@ -148,6 +148,11 @@ bool isSelf(lua_State* state, const char* type, tolua_Error* error) {
     if (!lua_isnoneornil(state, 1)) return tolua_isusertype(state, 1, type, 0, error);
     *error = {1, 0, type};
     return false;
+}
+
+std::string castName(std::string type) {
+    for (std::size_t at; (at = type.find("::")) != std::string::npos;) type.replace(at, 2, "__");
+    return "__" + type + "__";
 }
 
 long long toInteger(double number) { return number > -9.2e18 && number < 9.2e18 ? static_cast<long long>(number) : 0; }

@@ -9,6 +9,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "engine/base/Method.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/script/ScriptObjects.h"
 #include "engine/script/TypeName.h"
@@ -30,7 +31,8 @@
 // Overloads: bind the same name several times, the one to be tried first last.
 // Trailing parameters that scripts may leave out: .function<&T::create>("create", defaults<-384>)
 // Texts that a function takes and scripts get back after its result: .method<&T::get>("get", returnsTexts)
-// Several results: return a std::tuple.
+// Several results: return a std::tuple. Functions of scripts come as ScriptFunction or any Method<…>, other values of
+// any kind as Ref<Object>.
 
 #define BIND_NAME2(name, line) name##line
 #define BIND_NAME(name, line) BIND_NAME2(name, line)
@@ -73,6 +75,7 @@ int raiseMismatch(lua_State* state, tolua_Error* error);
 int raiseNoSelf(lua_State* state);
 
 bool isSelf(lua_State* state, const char* type, tolua_Error* error);
+std::string castName(std::string type);
 long long toInteger(double number);  // toward zero
 
 template <class T>
@@ -92,7 +95,7 @@ struct Box {
 
 template <class T>
 int collectBox(lua_State* state) {
-    if constexpr (std::is_destructible_v<T>)
+    if constexpr (std::is_destructible_v<T> && !std::is_abstract_v<T>)
         if (lua_objlen(state, 1) == sizeof(Box<T>)) {
             auto* box = static_cast<Box<T>*>(lua_touserdata(state, 1));
             if (std::exchange(box->pointer, nullptr)) box->value.~T();
@@ -101,12 +104,39 @@ int collectBox(lua_State* state) {
 }
 
 template <class T>
+constexpr lua_CFunction collector() {
+    if constexpr (Counted<T>)
+        return nullptr;
+    else
+        return collectBox<std::remove_const_t<T>>;
+}
+
+template <class T>
+constexpr IsA isA() {
+    if constexpr (Counted<T>)
+        return [](Object* object) { return dynamic_cast<T*>(object) != nullptr; };
+    else
+        return nullptr;
+}
+
+template <class T>
 void ensureType(lua_State* state) {
     pushMetatable(state, typeName<T>());
     bool known = !lua_isnil(state, -1);
     lua_pop(state, 1);
-    if (!known) declareType(state, typeName<T>(), nullptr, collectBox<std::remove_const_t<T>>);
+    if (!known) declareType(state, typeName<T>(), nullptr, collector<T>());
 }
+
+// Callbacks take script functions.
+template <class T>
+struct IsCallback : std::false_type {};
+template <class... Args>
+struct IsCallback<Method<Args...>> : std::true_type {
+    static Method<Args...> make(ScriptFunction function) {
+        if (!function) return {};
+        return [function = std::move(function)](Args... args) { function({ScriptValue(std::move(args))...}); };
+    }
+};
 
 // --- Arguments
 
@@ -133,6 +163,10 @@ bool fits(lua_State* state, int index, bool optional, tolua_Error* error) {
         if (lua_isfunction(state, index) || (optional && lua_isnoneornil(state, index))) return true;
         *error = {index, 0, "LUA_FUNCTION"};
         return false;
+    } else if constexpr (IsCallback<V>::value) {
+        return lua_isnoneornil(state, index) || fits<ScriptFunction>(state, index, false, error);
+    } else if constexpr (std::same_as<V, Ref<Object>>) {
+        return optional || !lua_isnone(state, index);  // anything
     } else if constexpr (std::is_pointer_v<V>) {
         return tolua_isusertype(state, index, typeName<std::remove_pointer_t<V>>(), optional, error);
     } else {
@@ -535,9 +569,7 @@ public:
     // A further base: object.__B__ is the object as a B.
     template <class B>
     Type& also() {
-        std::string name = std::string("__") + typeName<B>() + "__";
-        for (std::size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, "__");
-        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(name.c_str());
+        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(detail::castName(typeName<B>()).c_str());
     }
     Type& constant(const char* name, double value) {
         if (state_) detail::addConstant(state_, name_, name, value);
@@ -559,6 +591,7 @@ public:
         const char* type;
         const char* base;
         lua_CFunction collect;
+        IsA isA;
     };
 
     // Without a state the types are declared; with one their members are bound.
@@ -566,9 +599,7 @@ public:
 
     template <class T>
     Type<T> type(const char* name, Base base = {nullptr}) {
-        if (!state_)
-            declared_->push_back(
-                {name, typeName<T>(), base.name, detail::Counted<T> ? nullptr : detail::collectBox<T>});
+        if (!state_) declared_->push_back({name, typeName<T>(), base.name, detail::collector<T>(), detail::isA<T>()});
         return Type<T>(state_);
     }
     template <auto F, class... Options>

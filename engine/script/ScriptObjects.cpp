@@ -18,6 +18,8 @@ const char kMark = 0;
 // In the metatable of a type: its values by object id, weak, shared by all types with the same root. A type that
 // scripts know under another root than its class has is another value.
 const char kValues = 0;
+// There too: the type's IsA.
+const char kIsA = 0;
 // In the registry: what keeps the values of living objects, by object id; further values of the same object stand 2^32
 // apart.
 const char kKept = 0;
@@ -101,6 +103,26 @@ void specialise(lua_State* state, const char* type) {
     lua_pop(state, 1);
 }
 
+// tolua.cast(value, type): nil when the object is no such thing. Upvalue: tolua's own cast, for other values.
+int cast(lua_State* state) {
+    const char* type = luaL_checkstring(state, 2);
+    if (!holderAt(state, 1)) {
+        lua_pushvalue(state, lua_upvalueindex(1));
+        lua_pushvalue(state, 1);
+        lua_pushvalue(state, 2);
+        lua_call(state, 2, 1);
+        return 1;
+    }
+    Object* object = objectAt(state, 1);
+    pushMetatable(state, type);
+    if (!object || lua_isnil(state, -1)) return 0;
+    rawGet(state, -1, &kIsA);
+    auto isA = reinterpret_cast<IsA>(lua_touserdata(state, -1));
+    if (!isA || !isA(object)) return 0;
+    pushObject(state, object, type);
+    return 1;
+}
+
 // Leaves the value; true when it is new.
 bool pushValue(lua_State* state, Object* object, const char* type, bool owned) {
     luaL_checkstack(state, 12, nullptr);
@@ -139,6 +161,13 @@ void openObjects(lua_State* state) {
     lua_newtable(state);
     lua_rawset(state, LUA_REGISTRYINDEX);
     declareType(state, "Object", nullptr);
+
+    lua_getglobal(state, "tolua");
+    lua_getfield(state, -1, "cast");
+    lua_pushcclosure(state, cast, 1);
+    lua_setfield(state, -2, "cast");
+    lua_pop(state, 1);
+
     current = state;
     onScriptedObjectGone = objectGone;
 }
@@ -149,7 +178,7 @@ void closeObjects(lua_State* state) {
 
 void pushMetatable(lua_State* state, const char* type) { lua_getfield(state, LUA_REGISTRYINDEX, type); }
 
-void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*)) {
+void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*), IsA isA) {
     if (std::string_view(type).starts_with("const ")) type += 6;
     luaL_checkstack(state, 12, nullptr);
     tolua_usertype(state, type);
@@ -174,6 +203,9 @@ void declareType(lua_State* state, const char* type, const char* base, int (*col
         pushMetatable(state, name.c_str());
         lua_pushlightuserdata(state, const_cast<char*>(&kValues));
         lua_pushvalue(state, -3);
+        lua_rawset(state, -3);
+        lua_pushlightuserdata(state, const_cast<char*>(&kIsA));
+        lua_pushlightuserdata(state, reinterpret_cast<void*>(isA));
         lua_rawset(state, -3);
         lua_pushliteral(state, "__gc");
         lua_pushcfunction(state, collect ? collect : collectObject);

@@ -11,9 +11,12 @@ namespace lua {
 void openObjects(lua_State* state);
 void closeObjects(lua_State* state);  // before the state is closed
 
-// Makes a type known, with the functions of its base. A base comes before what derives from it. `collect` ends its
-// values, if they need more than their memory freed; null for engine objects.
-void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*) = nullptr);
+using IsA = bool (*)(Object*);
+
+// Makes a type known, with the functions of its base. A base comes before what derives from it. `collect` ends values
+// that are no engine objects; `isA` tells whether an engine object is of this type, for tolua.cast.
+void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*) = nullptr,
+                 IsA isA = nullptr);
 void pushMetatable(lua_State* state, const char* type);  // nil when unknown
 
 void pushObject(lua_State* state, Object* object, const char* type);  // nil for null

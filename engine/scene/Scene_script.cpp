@@ -1,0 +1,128 @@
+#include "engine/scene/Action.h"
+#include "engine/scene/Layer.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
+#include "engine/script/Binder.h"
+
+BIND(engine) {
+    module.type<Director>("Director")
+        .method<&Director::getRunningScene>("getRunningScene")
+        .method<&Director::replaceScene>("replaceScene")
+        .method<&Director::getWinSize>("getWinSize")
+        .method<&Director::getVisibleOrigin>("getVisibleOrigin")
+        .method<&Director::getVisibleSize>("getVisibleSize");
+    module.function<&director>("director");
+
+    module.type<Touch>("Touch", base<Object>)
+        .method<&Touch::getFinger>("getFinger")
+        .method<&Touch::getLocation>("getLocation")
+        .method<&Touch::getStartLocation>("getStartLocation")
+        .method<&Touch::getDelta>("getDelta");
+
+    module.type<Node>("Node", base<Object>)
+        .function<&Node::create>("create")
+        .method<&Node::getPosition>("getPosition")
+        .method<[](Node& node, Point position) { node.setPosition(position); }>("setPosition")
+        .method<[](Node& node, float x, float y) { node.setPosition(x, y); }>("setPosition")
+        .property<&Node::getPositionX, &Node::setPositionX>("PositionX")
+        .property<&Node::getPositionY, &Node::setPositionY>("PositionY")
+        .method<&Node::getScale>("getScale")
+        .method<[](Node& node, float scale) { node.setScale(scale); }>("setScale")
+        .method<[](Node& node, float x, float y) { node.setScale(x, y); }>("setScale")
+        .property<&Node::getScaleX, &Node::setScaleX>("ScaleX")
+        .property<&Node::getScaleY, &Node::setScaleY>("ScaleY")
+        .property<&Node::getRotation, &Node::setRotation>("Rotation")
+        .method<&Node::getAnchor>("getAnchor")
+        .method<[](Node& node, float x, float y) { node.setAnchor(x, y); }>("setAnchor")
+        .method<&Node::setIgnoresAnchorForPosition>("setIgnoresAnchorForPosition")
+        .property<&Node::getContentSize, &Node::setContentSize>("ContentSize")
+        .method<&Node::getBoundingBox>("getBoundingBox")
+        .method<&Node::isVisible>("isVisible")
+        .method<&Node::setVisible>("setVisible")
+        .property<&Node::getOpacity, &Node::setOpacity>("Opacity")
+        .property<&Node::getColor, &Node::setColor>("Color")
+        .method<&Node::setCascading>("setCascading")
+        .property<&Node::getTag, &Node::setTag>("Tag")
+        .property<&Node::getZOrder, &Node::setZOrder>("ZOrder")
+        .method<&Node::getParent>("getParent")
+        .method<&Node::getChildrenCount>("getChildrenCount")
+        .method<[](Node& node, Node* child) { node.addChild(child); }>("addChild")
+        .method<[](Node& node, Node* child, int z) { node.addChild(child, z); }>("addChild")
+        .method<[](Node& node, Node* child, int z, int tag) { node.addChild(child, z, tag); }>("addChild")
+        .method<&Node::getChildByTag>("getChildByTag")
+        .method<&Node::removeFromParent>("removeFromParent", defaults<true>)
+        .method<&Node::removeChild>("removeChild", defaults<true>)
+        .method<&Node::removeChildByTag>("removeChildByTag", defaults<true>)
+        .method<&Node::removeAllChildren>("removeAllChildren", defaults<true>)
+        .method<&Node::isRunning>("isRunning")
+        .method<[](const Node& node, Point world) { return node.toNode(world); }>("toNode")
+        .method<&Node::toWorld>("toWorld")
+        .method<&Node::schedule>("schedule", defaults<0.f, Scheduler::kForever, -1.f>)
+        .method<&Node::scheduleOnce>("scheduleOnce")
+        .method<&Node::unscheduleAll>("unscheduleAll")
+        .method<&Node::runAction>("runAction")
+        .method<&Node::stopAction>("stopAction")
+        .method<&Node::stopActionByTag>("stopActionByTag")
+        .method<&Node::stopAllActions>("stopAllActions");
+    module.type<TintedNode>("TintedNode", base<Node>).function<&TintedNode::create>("create");
+    module.type<Scene>("Scene", base<Node>).function<&Scene::create>("create");
+    module.type<Layer>("Layer", base<Node>)
+        .function<&Layer::create>("create")
+        .method<&Layer::isTouchEnabled>("isTouchEnabled")
+        .method<&Layer::setTouchEnabled>("setTouchEnabled")
+        .property<&Layer::getTouchPriority, &Layer::setTouchPriority>("TouchPriority")
+        .method<&Layer::resetTouchProtity>("resetTouchProtity");
+    module.type<ColorLayer>("ColorLayer", base<Layer>)
+        .function<[](Color4 color) { return ColorLayer::create(color); }>("create")
+        .function<[](Color4 color, Size size) { return ColorLayer::create(color, size); }>("create");
+}
+
+namespace {
+
+struct Actions {};
+
+act::List actions(const Ref<Object>& list) {
+    act::List result;
+    if (auto* array = dynamic_cast<Array*>(list.get()))
+        for (const auto& action : array->all<Action>()) result.push_back(action);
+    return result;
+}
+
+}  // namespace
+
+BIND(engine) {
+    module.type<Action>("Action", base<Object>).property<&Action::getTag, &Action::setTag>("Tag");
+    module.type<IntervalAction>("IntervalAction", base<Action>).method<&IntervalAction::getDuration>("getDuration");
+    module.type<CCShake>("CCShake", base<IntervalAction>).function<&CCShake::create>("create");
+
+    // act:sequence({act:delay(1), act:call(function(node) … end)})
+    module.type<Actions>("act")
+        .function<&act::moveTo>("moveTo")
+        .function<&act::moveBy>("moveBy")
+        .function<&act::jumpTo>("jumpTo")
+        .function<&act::jumpBy>("jumpBy")
+        .function<&act::bezierTo>("bezierTo")
+        .function<[](float duration, float scale) { return act::scaleTo(duration, scale); }>("scaleTo")
+        .function<[](float duration, float x, float y) { return act::scaleTo(duration, x, y); }>("scaleTo")
+        .function<&act::rotateTo>("rotateTo")
+        .function<&act::rotateBy>("rotateBy")
+        .function<&act::fadeIn>("fadeIn")
+        .function<&act::fadeOut>("fadeOut")
+        .function<&act::fadeTo>("fadeTo")
+        .function<&act::delay>("delay")
+        .function<&act::place>("place")
+        .function<&act::show>("show")
+        .function<&act::hide>("hide")
+        .function<&act::removeSelf>("removeSelf", defaults<true>)
+        .function<&act::call>("call")
+        .function<[](Ref<Object> list) { return act::sequence(actions(list)); }>("sequence")
+        .function<[](Ref<Object> list) { return act::spawn(actions(list)); }>("spawn")
+        .function<&act::repeat>("repeat")
+        .function<&act::repeatForever>("repeatForever")
+        .function<&act::easeOut>("easeOut")
+        .function<&act::easeSineIn>("easeSineIn")
+        .function<&act::easeSineOut>("easeSineOut")
+        .function<&act::easeSineInOut>("easeSineInOut")
+        .function<&act::easeBackIn>("easeBackIn")
+        .function<&act::easeBackOut>("easeBackOut");
+}
