@@ -145,6 +145,8 @@ int designXML::getclothIdByColorId(int colorId) const {
     return 0;
 }
 
+static void call(const ScriptFunction& handler, Dictionary* info) { handler({ScriptValue(info, nullptr)}); }
+
 void designXML::getClothInfoByLua(int designId, const ScriptFunction& handler) const {
     auto* design = getDesignInfoByItemId(designId);
     if (!design) return;
@@ -158,13 +160,15 @@ void designXML::getClothInfoByLua(int designId, const ScriptFunction& handler) c
                         {"missionId", design->checkpoint},
                         {"missionType", design->missionType}});
     info->set("designCost", costs);
-    handler({info});
+    call(handler, info);
 }
 
 void designXML::getColorInfoByLua(int colorId, const ScriptFunction& handler) const {
     for (const auto& [clothId, color] : colors_)
         for (const auto& cell : color.cells)
             if (cell.id == colorId)
-                handler({table(
-                    {{"clothid", clothId}, {"colorid", cell.needColor}, {"count", cell.count}, {"cost", cell.cost}})});
+                call(handler, table({{"clothid", clothId},
+                                     {"colorid", cell.needColor},
+                                     {"count", cell.count},
+                                     {"cost", cell.cost}}));
 }
