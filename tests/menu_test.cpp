@@ -6,6 +6,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/draw/Shader.h"
+#include "engine/io/Files.h"
 #include "engine/ui/Button.h"
 #include "tests/Screen.h"
 
@@ -196,7 +197,8 @@ TEST_F(MenuTest, AClickSounds) {
     std::vector<std::string> played;
     Audio::get().setOutput(std::make_unique<Recorder>(played));
     director().setAudioEngine(AudioEngineEx::sharedEngine());
-    ClickSounds::get().add("default", "click.mp3");
+    Files::get().write(device.folder + "click.mp3", "sound");
+    ClickSounds::get().add("default", device.folder + "click.mp3");
 
     auto* button = Button::create(NineSlice::create());
     button->setPreferredSize({100, 100});
