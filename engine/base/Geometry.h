@@ -89,6 +89,11 @@ struct Color4 {
     constexpr Color4(uint8_t r, uint8_t g, uint8_t b, uint8_t a = 255) : r(r), g(g), b(b), a(a) {}
     constexpr Color4(Color3 c, uint8_t a = 255) : r(c.r), g(c.g), b(c.b), a(a) {}
     constexpr Color3 rgb() const { return {r, g, b}; }
+    // One colour seen through the other.
+    constexpr Color4 operator*(Color4 o) const {
+        auto part = [](int mine, int other) { return static_cast<uint8_t>(mine * other / 255); };
+        return {part(r, o.r), part(g, o.g), part(b, o.b), part(a, o.a)};
+    }
     constexpr bool operator==(const Color4&) const = default;
 };
 

@@ -1,4 +1,4 @@
-#include "engine/draw/Clipping.h"
+#include "engine/draw/ClippingNode.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/draw/DrawNode.h"
 #include "engine/draw/Label.h"

@@ -3,13 +3,14 @@
 #include <optional>
 #include <string>
 
-#include "engine/draw/Sprite.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/SpriteBatch.h"
 
 // A picture whose corners keep their size while its edges and middle stretch. Without insets it is cut in thirds.
 class NineSlice : public TintedNode {
 public:
-    static NineSlice* create() { return make<NineSlice>(); }  // empty, legal as a background
-    static NineSlice* create(const std::string& picture);     // null when missing
+    static NineSlice* create() { return make<NineSlice>(); }                   // empty, legal as a background
+    static NineSlice* create(const std::string& picture);                      // null when missing
     static NineSlice* create(const std::string& picture, const Rect& middle);  // the part that stretches, from top left
     static NineSlice* create(Frame* frame);
     NineSlice();
@@ -18,13 +19,16 @@ public:
     void setFrame(Frame* frame);
     Size getOriginalSize() const;
 
-    struct Insets { float left = 0, right = 0, top = 0, bottom = 0; };
+    struct Insets {
+        float left = 0, right = 0, top = 0, bottom = 0;
+    };
     void setInsets(Insets insets);
-    void setInsetLeft(float inset);  // a single one: the others count as 0 until set
-    void setInsetRight(float inset);
-    void setInsetTop(float inset);
-    void setInsetBottom(float inset);
-    void setMiddle(const Rect& middle);
+    // A single one: the others count as 0 until set.
+    void setInsetLeft(float inset) { setInset(&Insets::left, inset); }
+    void setInsetRight(float inset) { setInset(&Insets::right, inset); }
+    void setInsetTop(float inset) { setInset(&Insets::top, inset); }
+    void setInsetBottom(float inset) { setInset(&Insets::bottom, inset); }
+    void setMiddle(const Rect& middle);  // as in create()
 
     void setPreferredSize(Size size) { setContentSize(size); }
     Blend getBlend() const { return blend_; }
@@ -36,7 +40,7 @@ public:
     void draw(Renderer& renderer, const DrawState& state) override;
 
 private:
-    Insets insets() const;
+    void setInset(float Insets::*side, float inset);
 
     Ref<Frame> frame_;
     Ref<SpriteBatch> batch_;

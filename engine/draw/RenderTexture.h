@@ -1,12 +1,14 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Node.h"
 
-// A picture that nodes are drawn into, one pixel a unit. Put it on stage to show it.
+// A picture that nodes are drawn into, one pixel a unit. Put it on stage to show it. Cheap enough to make one for a
+// single tap: the buffers of the last ones are used again.
 //
 //   canvas->begin();
 //   canvas->visit(figure);
@@ -19,9 +21,10 @@ public:
     ~RenderTexture() override;
     bool init() override;
 
-    void begin();                // keeps what is there
+    void begin();  // keeps what is there; a new one is clear
     void begin(Color4 clear);
-    // Draws the node with its own transform, outside its parents. Nothing is culled, and the draw order of touches stays.
+    // Draws the node with its own transform, outside its parents. Nothing is culled, and the draw order of touches
+    // stays.
     void visit(Node* node);
     void end();
 
@@ -31,14 +34,17 @@ public:
     // The picture exists when the call returns. Names are relative to the writable folder; sub-folders are made.
     bool saveToFile(const std::string& name);
 
-    Texture* getTexture() const { return texture_; }
+    Texture* getTexture() const;
 
     void draw(Renderer& renderer, const DrawState& state) override;
+    using Node::visit;
 
 private:
+    struct Buffers;
+    Image read(int left, int top, int width, int height);
+
     int width_, height_;
-    Ref<Texture> texture_;
-    unsigned framebuffer_ = 0, stencil_ = 0;
-    struct Saved;
-    std::unique_ptr<Saved> saved_;
+    bool drawing_ = false;
+    std::unique_ptr<Buffers> buffers_;
+    Ref<Frame> frame_;
 };

@@ -454,14 +454,23 @@ void Renderer::popTarget() {
     state_->bind(state_->targets.empty() ? Target() : state_->targets.back());
 }
 
-Image Renderer::readScreen(int width, int height) {
+Image Renderer::read(int left, int top, int width, int height) {
+    if (state_->targets.empty()) return {};
     flush();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    const Target& target = state_->targets.back();
     Image image{width, height, std::vector<uint8_t>(static_cast<std::size_t>(width) * height * 4)};
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
-    std::size_t row = static_cast<std::size_t>(width) * 4;
-    for (int y = 0; y < height / 2; ++y)
-        std::swap_ranges(&image.pixels[y * row], &image.pixels[y * row] + row, &image.pixels[(height - 1 - y) * row]);
-    for (std::size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
+    auto& pixels = image.pixels;
+    int first = target.upsideDown() ? top : target.height - top - height;
+    glReadPixels(left, first, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    if (!target.upsideDown()) {
+        std::size_t row = static_cast<std::size_t>(width) * 4;
+        for (int y = 0; y < height / 2; ++y)
+            std::swap_ranges(&pixels[y * row], &pixels[y * row] + row, &pixels[(height - 1 - y) * row]);
+    }
+    for (std::size_t i = 0; i < pixels.size(); i += 4) {
+        int alpha = pixels[i + 3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (int c = 0; c < 3; ++c) pixels[i + c] = static_cast<uint8_t>(std::min(255, pixels[i + c] * 255 / alpha));
+    }
     return image;
 }

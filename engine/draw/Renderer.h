@@ -19,9 +19,10 @@ struct Vertex {
 
 // What a node hands down to its children while it is drawn.
 struct DrawState {
-    Transform transform;   // node space → world
-    Color4 tint;           // colour and opacity of the cascading ancestors
-    bool toScreen = true;  // false while a render target is filled: no culling, no draw order
+    Transform transform;       // node space → world
+    Color4 tint;               // colour and opacity of the cascading ancestors
+    bool toScreen = true;      // false while a render target is filled: no culling, no draw order
+    Shader* shader = nullptr;  // of the batch around it, which goes before the node's own
 };
 
 // Collects triangles and sends one call for all neighbours that share a clip, and whose textures fit the units of one
@@ -62,12 +63,13 @@ public:
     static bool surfaceCreated();  // false when the surface can't be drawn on
     static void surfaceLost();
     static unsigned getSurface();  // a number of its own for every surface, 0 without one
-    Image readScreen(int width, int height);
 
     // For render targets: all drawing goes there until it is popped. The area is what the target shows.
     void pushTarget(unsigned framebuffer, int width, int height, const Rect& area);
     void popTarget();
     void clearTarget(Color4 color);
+    // What has been drawn there, or on the screen: upright, from the top-left corner on, in plain colours.
+    Image read(int left, int top, int width, int height);
 
 private:
     Renderer();

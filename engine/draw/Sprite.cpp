@@ -34,15 +34,26 @@ void Sprite::setFrame(Frame* frame) {
 
 void Sprite::draw(Renderer& renderer, const DrawState& state) {
     if (!frame_) return;
-    const Size& size = frame_->size;
-    if (state.toScreen && !director().checkVisibility(state.transform.apply(Rect(Point(), size)))) return;
-    Transform flip{flippedX_ ? -1.f : 1.f,     0, 0, flippedY_ ? -1.f : 1.f, flippedX_ ? size.width : 0,
-                   flippedY_ ? size.height : 0};
-    renderer.picture(*frame_, flip * state.transform, tintOver(state.tint), blend_, getShader());
+    Rect whole(Point(), frame_->size);
+    if (state.toScreen && !director().checkVisibility(state.transform.apply(whole))) return;
+    drawPart(whole, renderer, state, tintOver(state.tint));
 }
 
-SpriteBatch* SpriteBatch::create(const std::string& picture, int /*capacity*/) {
-    auto* batch = make<SpriteBatch>();
-    if (Frame* frame = findPicture(picture)) batch->setTexture(frame->texture);
-    return batch;
+void Sprite::drawPart(const Rect& part, Renderer& renderer, const DrawState& state, Color4 color) const {
+    if (!frame_) return;
+    const Size& size = frame_->size;
+    Transform flip;
+    Rect source = part;
+    if (flippedX_) {
+        flip.a = -1;
+        flip.tx = size.width;
+        source.origin.x = size.width - part.right();
+    }
+    if (flippedY_) {
+        flip.d = -1;
+        flip.ty = size.height;
+        source.origin.y = size.height - part.top();
+    }
+    Shader* shader = state.shader ? state.shader : getShader();
+    renderer.picturePart(*frame_, source, source, flip * state.transform, color, blend_, shader);
 }

@@ -34,21 +34,11 @@ public:
     void setBlend(Blend blend) { blend_ = blend; }
 
     void draw(Renderer& renderer, const DrawState& state) override;
+    // Only a part of what it shows, in place; in units from its bottom-left corner.
+    void drawPart(const Rect& part, Renderer& renderer, const DrawState& state, Color4 color) const;
 
 private:
     Ref<Frame> frame_;
     Blend blend_ = Blend::Normal;
     bool flippedX_ = false, flippedY_ = false;
-};
-
-// Groups sprites that share its texture. (The renderer joins neighbours by itself; scripts and old layouts expect the
-// node.)
-class SpriteBatch : public Node {
-public:
-    static SpriteBatch* create(const std::string& picture, int capacity = 29);  // a missing picture: empty
-    Texture* getTexture() const { return texture_; }
-    void setTexture(Texture* texture) { texture_ = texture; }
-
-private:
-    Ref<Texture> texture_;
 };

@@ -214,7 +214,8 @@ void Node::draw(Renderer&, const DrawState&) {}
 
 void Node::visit(Renderer& renderer, const DrawState& parent) {
     if (!visible_) return;
-    DrawState state{getNodeToParentTransform() * parent.transform, parent.tint, parent.toScreen};
+    DrawState state = parent;
+    state.transform = getNodeToParentTransform() * parent.transform;
     if (children_.empty()) {
         stampDrawOrder(state);
         draw(renderer, state);
@@ -248,9 +249,3 @@ Node* descendant(const Node* root, std::initializer_list<int> tags) {
 }
 
 void Node::setOpacity(int opacity) { tint_.a = static_cast<uint8_t>(std::clamp(opacity, 0, 255)); }
-
-Color4 Node::tintOver(Color4 ancestors) const {
-    auto times = [](int a, int b) { return static_cast<uint8_t>(a * b / 255); };
-    return {times(tint_.r, ancestors.r), times(tint_.g, ancestors.g), times(tint_.b, ancestors.b),
-            times(tint_.a, ancestors.a)};
-}

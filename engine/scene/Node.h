@@ -142,7 +142,7 @@ public:
 protected:
     void stampDrawOrder(const DrawState& state);
     // The colour to draw with: its own on top of the cascading ancestors'.
-    Color4 tintOver(Color4 ancestors) const;
+    Color4 tintOver(Color4 ancestors) const { return tint_ * ancestors; }
     virtual void childChanged(Node* /*child*/, bool /*added*/) {}
     void setContentBox(const Rect& box);
 

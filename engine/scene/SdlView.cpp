@@ -67,7 +67,7 @@ public:
     void showKeyboard(bool shown) override { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
     Image readPicture() override {
-        return Renderer::get().readScreen(static_cast<int>(frameSize_.width), static_cast<int>(frameSize_.height));
+        return Renderer::get().read(0, 0, static_cast<int>(frameSize_.width), static_cast<int>(frameSize_.height));
     }
 
     void poll() override {
