@@ -7,6 +7,7 @@
 #include "Classes/core/Text.h"
 #include "Classes/core/clothesItemDetail.h"
 #include "engine/io/UserDefaults.h"
+#include "engine/script/Binder.h"
 #include "tests/Player.h"
 
 using testing::ElementsAre;
@@ -246,4 +247,30 @@ TEST_F(CommonTest, SkeletonFilesLoseTheirPaths) {
         tools().spineJsonMod(file);
         EXPECT_EQ(Files::get().getFileContent(file), expected);
     }
+}
+
+TEST_F(CommonTest, ScriptsUseTheSharedServices) {
+    auto& scripts = ScriptEngine::get();
+    lua::openBindings(scripts.getState(), [](std::string_view group) { return group == "core"; });
+    EXPECT_TRUE(scripts.runString(R"(
+        local tools = MyTools:GetInstance()
+        local cloth = strMyToolItem:create()
+        cloth:initClothInfo(0, 200660, 1, 0, 1000, true)
+        tools:addItem(cloth, false, false)
+        tools:fixClothState(200660, 9, 1)
+        assert(tools:getItemNum(200660) == 1 and tools:getItemNewFlag(200660))
+        assert(tools:getINGmyClothesIDInUsed():count() == 1)
+        tools.fittingRoomWorld = -99999
+        assert(tools:isTingYuanWorld() and tools:getWorldType() == 5)
+        tools:userListAdd(5, 1, 2, "Ann", 0, 0, tools.sc_myClothesUniqueID, tools.sc_myClothesID,
+                          tools.sc_myClothesState, 0, 0)
+        assert(tools.sc_userList_count == 1)
+        tools:setCCStringForKey("k", "v")
+        assert(tools:getCCStringForKey("k"):getCString() == "v")
+        assert(tools:replace_all("a-b", "-", "+") == "a+b")
+        assert(ItemXMLManager:getInstance():getItemName(200660) == "Rose dress")
+        local record = ItemXMLManager:getInstance():getClothDataById(1)
+        assert(record == nil and has_bit(4, 3) and COMMON_DATA_CP == 8 and get_random_num(3, 4) == 3)
+    )")) << device.log;
+    EXPECT_EQ(tools().roomUsers[0].clothes[0].itemId, 200660);
 }

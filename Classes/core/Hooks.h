@@ -6,6 +6,18 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/base/Method.h"
+
+class Node;
+
+// What the loading screen loads, where its bar ends, and what comes then.
+struct LoadingRequest {
+    Method<> finished;
+    std::vector<std::string> atlases, pictures;
+    float percent = 0;
+    std::string tip;
+};
+
 enum class PlayerValue { Power, Money, Diamond, Level, Nick };
 
 // The shared services stand below the features and include none of them. What they need from a feature, the feature
@@ -20,6 +32,10 @@ struct Hooks {
     std::function<void(PlayerValue)> refreshTopBar = [](PlayerValue) {};
     std::function<void()> closePanels = [] {};
     std::function<void()> showLogin = [] {};
+    std::function<void(LoadingRequest)> showLoading = [](LoadingRequest) {};
+    std::function<void(float percent, const std::string& tip)> showLoadingProgress = [](float, const std::string&) {};
+    std::function<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure =
+        [](Node*, const std::vector<int>&) {};
     std::function<int()> coupleLevel = [] { return 0; };
     // Nothing when there is no such mission.
     std::function<std::optional<std::string>(int gate, int mission, int type)> missionName = [](int, int, int) {

@@ -15,7 +15,6 @@ class Array;
 class Node;
 class SkeletonAnimation;
 class SkeletonData;
-class virtualPlayer;
 
 // Where the player is, told by fittingRoomWorld.
 enum WORLD_TYPE {
@@ -251,7 +250,7 @@ public:
 
     // Three arrays of clothesItemDetail: everything, the player's, the housekeeper's.
     Array* getStoryClothArray();
-    void setNewStoryNpcBy(virtualPlayer* figure, const Array* clothIds);
+    void setNewStoryNpcBy(Node* figure, const Array* clothIds);
     // What such a figure wears; without a list, all that the player owns.
     Outfit getStoryFigureClothes(bool isHousekeeper, const std::vector<int>& clothIds) const;
 
@@ -260,8 +259,9 @@ public:
     void delChildrenFromNpcXml();
     void saveNewNpcXml(int id, int x, int y, bool exists, int furnitureUid);
 
-    void addSourceLoadingLayer(const Method<>& finished, const std::vector<std::string>& atlases,
-                               const std::vector<std::string>& pictures, float percent, const std::string& tip);
+    // Loads skeletons and pictures behind a loading screen.
+    void addSourceLoadingLayer(const Method<>& finished, std::vector<std::string> atlases,
+                               std::vector<std::string> pictures, float percent, const std::string& tip);
     void addSourceLoadingLayerAfterPercent(float percent, const std::string& tip);
 
     // Shared data of the large figures; null: each reads its own.

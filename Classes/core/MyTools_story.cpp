@@ -1,4 +1,7 @@
 // What the story world asks of the player's state.
+#include <set>
+
+#include "Classes/core/Hooks.h"
 #include "Classes/core/ItemXMLManager.h"
 #include "Classes/core/LocalXml.h"
 #include "Classes/core/MyTools.h"
@@ -45,6 +48,13 @@ Array* MyTools::getStoryClothArray() {
 Outfit MyTools::getStoryFigureClothes(bool isHousekeeper, const std::vector<int>& clothIds) const {
     const auto& ids = isHousekeeper ? xx_myHouseKeeperClothes : clothIds;
     return ids.empty() ? bag.clothes : wearing(ids);
+}
+
+void MyTools::setNewStoryNpcBy(Node* figure, const Array* clothIds) {
+    std::vector<int> ids;
+    if (clothIds)
+        for (const auto& id : clothIds->all<Integer>()) ids.push_back(id->value);
+    hooks().dressStoryFigure(figure, ids);
 }
 
 static std::string progressFile() { return format("taskInfoNew%d.xml", MyTools::getSelfUserId()); }
@@ -117,4 +127,21 @@ void MyTools::spineJsonMod2(const std::string& json, const std::string& file) {
     kept.append(json, at);
     std::string path = Files::get().fullPath(file);
     if (path.starts_with('/') && !json.empty()) Files::get().write(path, kept);
+}
+
+// Each name once, where it first stands.
+static void dropRepeats(std::vector<std::string>& names) {
+    std::set<std::string> known;
+    std::erase_if(names, [&](const std::string& name) { return !known.insert(name).second; });
+}
+
+void MyTools::addSourceLoadingLayer(const Method<>& finished, std::vector<std::string> atlases,
+                                    std::vector<std::string> pictures, float percent, const std::string& tip) {
+    dropRepeats(atlases);
+    dropRepeats(pictures);
+    hooks().showLoading({finished, std::move(atlases), std::move(pictures), percent, tip});
+}
+
+void MyTools::addSourceLoadingLayerAfterPercent(float percent, const std::string& tip) {
+    hooks().showLoadingProgress(percent, tip);
 }
