@@ -57,3 +57,10 @@ TEST_F(FilesTest, AFileThatCantBeWrittenLeavesTheOldOne) {
     ASSERT_EQ(::stat((device.folder + "secret").c_str(), &status), 0);
     EXPECT_EQ(status.st_mode & 0777, 0600U);
 }
+
+TEST(Files, KnowsNamesThatLeaveTheirFolder) {
+    for (const char* name : {"a.zpk", "ui/a b.png", "..a/b..", "dir/", "图/一.png"})
+        EXPECT_TRUE(isInnerName(name)) << name;
+    for (const char* name : {"", "/etc/passwd", "..", "a/../../b", "a//b", "./a", "a\\..\\b", "a\nb", "a/.."})
+        EXPECT_FALSE(isInnerName(name)) << name;
+}

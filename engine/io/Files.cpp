@@ -76,6 +76,19 @@ std::string asFolder(std::string path) {
 
 }  // namespace
 
+bool isInnerName(std::string_view name) {
+    if (name.empty() || name.size() > 1023 || name.find('\\') != name.npos) return false;
+    if (std::ranges::any_of(name, [](char c) { return static_cast<unsigned char>(c) < ' ' || c == 0x7F; }))
+        return false;
+    while (true) {
+        auto slash = name.find('/');
+        std::string_view part = name.substr(0, slash);
+        if (part == ".." || part == "." || (part.empty() && slash != name.npos)) return false;
+        if (slash == name.npos) return true;
+        name.remove_prefix(slash + 1);
+    }
+}
+
 Files& Files::get() {
     static Files files;
     return files;

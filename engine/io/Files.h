@@ -17,6 +17,9 @@ class IReadFile;
 
 using Bytes = std::vector<uint8_t>;
 
+// Whether a name that comes from outside, put behind a folder's, stays below that folder.
+bool isInnerName(std::string_view name);
+
 // Finds and reads files by name: in the mounted packages first (the last one mounted wins), then along the search
 // paths, then in the app's assets. Relative search paths lie in the assets. A "full path" may be no path on disk: read
 // through here, not with fopen. Reading is safe from any thread; mounting and search paths belong to the main thread.

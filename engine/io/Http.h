@@ -3,14 +3,16 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Method.h"
 
 class HttpResponse;
 
-// One GET. The hooks run on the worker thread; the completion arrives on the main thread.
+// One GET. Fill it in, hand it to HttpClient::send(), and leave it alone until the answer has arrived.
 class HttpRequest : public Object {
 public:
     static HttpRequest* create(std::string url) { return make<HttpRequest>(std::move(url)); }
@@ -18,16 +20,21 @@ public:
 
     std::string url;
     std::string tag;
-    Method<class HttpClient*, HttpResponse*> completion;
-    Ref<Object> keep;  // kept alive until the answer was delivered; usually the completion's target
-
-    // Takes each chunk instead of the response's body; answers how many bytes it took (fewer: the transfer fails).
-    std::function<std::size_t(const void* data, std::size_t size)> write;
-    std::function<void(double total, double now)> progress;
-    int64_t resumeFrom = 0;
-    // Asks only for the headers, from the offset on, and reports the size they tell.
-    std::function<void(int64_t size, HttpRequest* request)> callRequestSizeCallBack;
+    Method<class HttpClient*, HttpResponse*> completion;  // its target lives until then
+    int64_t resumeFrom = 0;                               // leaves out that many bytes
     long timeoutSeconds = 3600;
+
+    // These two run on the worker thread; neither runs any more once cancel() has returned.
+    //
+    // Takes the chunks of a successful answer in place of the response's body; an error page goes there all the same.
+    // `position` tells where in the file a chunk belongs: a server may begin at 0 in spite of resumeFrom. Answers how
+    // many bytes it took; fewer end the transfer.
+    std::function<std::size_t(std::string_view chunk, int64_t position)> write;
+    std::function<void(double total, double now)> progress;
+
+    // When set, only the size of what is left behind resumeFrom is asked for. Called before the completion, and not at
+    // all when the server doesn't tell.
+    std::function<void(int64_t size, HttpRequest* request)> callRequestSizeCallBack;
 };
 
 class HttpResponse : public Object {
@@ -40,17 +47,22 @@ public:
     std::map<std::string, std::string> headers;  // names in lower case
 };
 
+// Performs requests one after the other on a thread of its own. Answers arrive on the main thread, at the start of a
+// frame.
 class HttpClient {
 public:
     static HttpClient& get();
 
     void send(HttpRequest* request);
     void cancel(HttpRequest* request);  // its completion does not run
-    void stop();                        // cancels all and ends the worker
+    void stop();                        // cancels all and ends the thread until something is sent again
 
 private:
     HttpClient();
     ~HttpClient();
+    struct Job;
     struct State;
-    State* state_;
+    void cancelAll(HttpRequest* request);
+    void finish(Job& job);
+    std::unique_ptr<State> state_;
 };

@@ -3,8 +3,8 @@
 #include <map>
 #include <string>
 
-// What an installation decides: addresses, keys, accounts. Read from "settings.conf" in the content, one "name = value" a
-// line, "#" begins a comment; set() overrides it for this run. An unset name reads as "".
+// What an installation decides: addresses, keys, accounts. Read from "settings.conf" in the content, one "name = value"
+// a line, "#" begins a comment; set() overrides it for this run. An unset name reads as "".
 class Settings {
 public:
     static Settings& get();
