@@ -1,10 +1,69 @@
 #include "Classes/app/GameApplication.h"
 
+#include "Classes/app/BuglyLuaAgent.h"
+#include "Classes/app/ScriptModules.h"
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/LocalFiles.h"
+#include "engine/audio/Audio.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/View.h"
+#include "engine/script/ScriptEngine.h"
+
+namespace {
+
+constexpr long kHeadIconAge = 86400;  // seconds
+
+void run(const char* statement) { ScriptEngine::get().runString(statement); }
+
+void resumeSounds() {
+    Audio::get().setNeedCheck(true);
+    Audio::get().resumeAll();
+}
+
+}  // namespace
+
+GameApplication::~GameApplication() { ScriptEngine::destroy(); }
+
+// Whatever is missing or fails here is logged, and the start goes on.
 bool GameApplication::applicationDidFinishLaunching() {
+    removeVoiceFile();
+    removeExpiredHeadIconFile(kHeadIconAge);
+
+    if (View* view = director().getView()) view->setDesignResolution(640, 1136);
+    director().setAnimationInterval(1.0 / 60);
+
+    CommonUtils::addExplorer();
+    Files::get().addSearchPath("script");
+    director().setAudioEngine(AudioEngineEx::sharedEngine());
+
+    auto& engine = ScriptEngine::get();
+    tolua_Client_open(engine.getState());
+    luaopen_Manual(engine.getState());
+    luaopen_pb(engine.getState());
+    engine.addModulePath("script");
+    engine.runFile("script/main.lua");
+    BuglyLuaAgent::registerLuaExceptionHandler(engine);
     scriptsReady_ = true;
+    run("game:sendNotification(Notification.ChangeScene, \"Logo\")");
     return true;
 }
-void GameApplication::applicationDidEnterBackground() {}
-void GameApplication::applicationWillEnterForeground() {}
-void GameApplication::applicationFocusLost() {}
-void GameApplication::applicationFocusGained() {}
+
+void GameApplication::applicationDidEnterBackground() {
+    director().stopAnimation();
+    Audio::get().pauseAll();
+    if (!scriptsReady_) return;
+    run("game:sendNotification(Notification.SendDataToChannel, 18)");
+    run("game:getModel(\"PlatformLocalPushModel\"):notificationLuaApplicationDidEnterBackground()");
+}
+
+void GameApplication::applicationWillEnterForeground() {
+    director().startAnimation();
+    resumeSounds();
+    if (scriptsReady_) run("game:sendNotification(Notification.SendDataToChannel, 19)");
+}
+
+void GameApplication::applicationFocusLost() { Audio::get().pauseAll(); }
+void GameApplication::applicationFocusGained() { resumeSounds(); }
+
+void GameApplication::initPlatformConfig() { run("require(\"game.Command.ShareCommand\").new():register()"); }

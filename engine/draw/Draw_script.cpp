@@ -56,7 +56,12 @@ BIND(engine) {
     module.type<DrawNode>("DrawNode", base<Node>)
         .function<&DrawNode::create>("create")
         .method<&DrawNode::drawPointArray>("drawPointArray")
-        .method<&DrawNode::drawRect>("drawRect")
+        .method<[](DrawNode& node, float x, float y, float width, float height, Color4 fill) {
+            node.drawRect({x, y, width, height}, fill);
+        }>("drawRect")
+        .method<[](DrawNode& node, float x, float y, float width, float height) {
+            node.drawRect({x, y, width, height}, Color4());
+        }>("drawRect")
         .method<&DrawNode::clear>("clear")
         .property<&DrawNode::getLineWidth, &DrawNode::setLineWidth>("LineWidth");
     module.type<ClippingNode>("ClippingNode", base<Node>)

@@ -569,7 +569,7 @@ public:
     // A further base: object.__B__ is the object as a B.
     template <class B>
     Type& also() {
-        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(detail::castName(typeName<B>()).c_str());
+        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(detail::castName(std::string(detail::spelled<B>())).c_str());
     }
     Type& constant(const char* name, double value) {
         if (state_) detail::addConstant(state_, name_, name, value);

@@ -194,7 +194,7 @@ struct ScriptEngine::Shared {
         if (lua_isfunction(state, -1)) {
             lua_pushvalue(state, message);
             if (lua_pcall(state, 1, 0, 0)) writeLog(trace + "\nand while reporting this: " + textAt(state, -1));
-        } else {
+        } else if (!engine->shared_->errorHandler) {
             writeLog(trace);
         }
         lua_settop(state, message);
@@ -301,28 +301,36 @@ ScriptResult ScriptEngine::finish(int arguments) {
     return result;
 }
 
+// Stack: …, error. Reports it and takes it away.
+void ScriptEngine::reportError() {
+    lua_pushcfunction(state_, Shared::report);
+    lua_insert(state_, -2);
+    lua_call(state_, 1, 0);
+}
+
 bool ScriptEngine::runString(std::string_view statements) {
     StackGuard guard(state_);
-    if (luaL_loadbuffer(state_, statements.data(), statements.size(), std::string(statements).c_str())) {
-        lua_pushcfunction(state_, Shared::report);
-        lua_insert(state_, -2);
-        lua_call(state_, 1, 0);
-        return false;
-    }
-    return finish(0).succeeded;
+    if (luaL_loadbuffer(state_, statements.data(), statements.size(), std::string(statements).c_str()) == 0)
+        return finish(0).succeeded;
+    reportError();
+    return false;
+}
+
+bool ScriptEngine::pushFile(const std::string& name) {
+    auto loaded = load(state_, name);
+    if (loaded == Loaded::Error) reportError();
+    if (loaded == Loaded::Missing) logLine("script file %s is missing", name);
+    return loaded == Loaded::Chunk;
 }
 
 bool ScriptEngine::runFile(const std::string& name) {
     StackGuard guard(state_);
-    switch (load(state_, name)) {
-        case Loaded::Chunk: return finish(0).succeeded;
-        case Loaded::Error:
-            lua_pushcfunction(state_, Shared::report);
-            lua_insert(state_, -2);
-            lua_call(state_, 1, 0);
-            return false;
-        default: logLine("script file %s is missing", name); return false;
-    }
+    return pushFile(name) && finish(0).succeeded;
+}
+
+ScriptFunction ScriptEngine::compileFile(const std::string& name) {
+    StackGuard guard(state_);
+    return pushFile(name) ? toFunction(state_, -1) : nullptr;
 }
 
 void ScriptEngine::addModulePath(const std::string& path) {
@@ -398,6 +406,14 @@ void ScriptEngine::push(lua_State* state, const ScriptValue& value) {
         case ScriptValue::Kind::Boolean: return lua_pushboolean(state, value.number != 0);
         case ScriptValue::Kind::Number: return lua_pushnumber(state, value.number);
         case ScriptValue::Kind::Text: return lua_pushlstring(state, value.text.data(), value.text.size());
+        case ScriptValue::Kind::List:
+            luaL_checkstack(state, 4, nullptr);
+            lua_createtable(state, static_cast<int>(value.list.size()), 0);
+            for (std::size_t i = 0; i < value.list.size(); ++i) {
+                push(state, value.list[i]);
+                lua_rawseti(state, -2, static_cast<int>(i) + 1);
+            }
+            return;
         case ScriptValue::Kind::Object: break;
     }
     Object* object = value.object;

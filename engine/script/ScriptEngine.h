@@ -45,7 +45,7 @@ using LUA_FUNCTION = ScriptFunction;
 // every other object as itself.
 class ScriptValue {
 public:
-    enum class Kind : uint8_t { Nil, Boolean, Number, Text, Object };
+    enum class Kind : uint8_t { Nil, Boolean, Number, Text, Object, List };
 
     ScriptValue(std::nullptr_t = nullptr) {}
     template <class T>
@@ -54,15 +54,25 @@ public:
     ScriptValue(std::string value) : kind(Kind::Text), text(std::move(value)) {}
     ScriptValue(const char* value) : ScriptValue(std::string(value)) {}
     template <std::derived_from<::Object> T>
-    ScriptValue(T* value) : ScriptValue(value, lua::typeName<T>()) {}
+    ScriptValue(T* value) : ScriptValue(value, isPlain<T> ? nullptr : lua::typeName<T>()) {}
     template <class T>
     ScriptValue(const Ref<T>& value) : ScriptValue(value.get()) {}
-    // As an object of the named type.
+    ScriptValue(std::vector<ScriptValue> values) : kind(Kind::List), list(std::move(values)) {}
+    template <class T>
+    ScriptValue(const std::vector<T>& values) : kind(Kind::List), list(values.begin(), values.end()) {}
+    // As an object of the named type; without one, as its script likes.
     ScriptValue(::Object* value, const char* type) : kind(Kind::Object), object(value), type(type) {}
+
+    // Values that scripts have a kind of their own for; an Object may be one.
+    template <class T>
+    static constexpr bool isPlain = (std::same_as<T, ::Object> || std::same_as<T, String> || std::same_as<T, Integer> ||
+                                     std::same_as<T, Double> || std::same_as<T, ::Boolean> || std::same_as<T, Array> ||
+                                     std::same_as<T, Dictionary>);
 
     Kind kind = Kind::Nil;
     double number = 0;
     std::string text;
+    std::vector<ScriptValue> list;
     Ref<::Object> object;
     const char* type = nullptr;
 };
@@ -98,6 +108,7 @@ public:
     bool runString(std::string_view statements);
     // Through the file utilities, packages included; false when missing or failing.
     bool runFile(const std::string& name);
+    ScriptFunction compileFile(const std::string& name);  // none when missing or wrong
     // Where `require` looks, also through the file utilities.
     void addModulePath(const std::string& path);
 
@@ -124,6 +135,8 @@ private:
     // Calls what lies on the stack below its arguments.
     ScriptResult finish(int arguments);
     bool pushNamed(std::string_view name, int& arguments);
+    bool pushFile(const std::string& name);
+    void reportError();
 
     lua_State* state_;
     struct Shared;
