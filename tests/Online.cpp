@@ -3,7 +3,8 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/script/ScriptEngine.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/Binder.h"
 #include "online.pb.h"
 
 static const char* const scripts = R"(
@@ -13,7 +14,9 @@ answer = "true,true"
 local function hear(_, name, ...)
     for _, value in ipairs{...} do name = name .. " " .. tostring(value) end
     heard = heard .. name .. "\n"
+    if name == "NetConnected" then connected() end
 end
+function connected() end
 local deaf = setmetatable({}, {__index = function() return function() end end})
 game = {sendNotification = hear, getModel = function() return deaf end}
 smgr, emgr, pmgr = deaf, deaf, deaf
@@ -37,7 +40,10 @@ end
 
 void Online::SetUp() {
     Device::SetUp();
+    lua::openBindings(ScriptEngine::get().getState(), [](std::string_view group) { return group == "net"; });
     run(scripts);
+    director().replaceScene(Scene::create());  // where dialogs can open
+    frame();
 }
 
 void Online::TearDown() {
@@ -62,8 +68,7 @@ std::string Online::heard() {
 
 void Online::frame(float seconds) {
     device.now += static_cast<int64_t>(seconds * 1000);
-    director().getScheduler().tick(seconds);
-    drainReleasePool();
+    director().runFrame(seconds);
 }
 
 bool Online::until(const std::function<bool()>& condition) {
@@ -75,11 +80,18 @@ bool Online::until(const std::function<bool()>& condition) {
     return false;
 }
 
+// The server sees a connection a moment later than the client.
+bool Online::connectedAfter(int connections) {
+    return until([&] { return client->isConnected() && server.connections() > connections; });
+}
+
 void Online::connect() {
     int before = server.connections();
     ASSERT_TRUE(client->connectWithHost(server.getHost(), server.getPort()));
-    ASSERT_TRUE(until([&] { return client->isConnected() && server.connections() > before; }));
+    ASSERT_TRUE(connectedAfter(before));
 }
+
+bool Online::reconnected() { return connectedAfter(server.connections()); }
 
 void Online::enter() {
     {
@@ -88,6 +100,7 @@ void Online::enter() {
         player->nick = "Mira";
     }
     connect();
+    MyTools::GetInstance()->sc_session = "demosession00001";
     client->CS_Enter_Srv(10'001, "demosession00001", 1);
     ASSERT_TRUE(until([] { return MyTools::GetInstance()->sc_nowServer == 3; })) << device.log;
 }

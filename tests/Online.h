@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gmock/gmock.h>
+
 #include <string>
 
 #include "Classes/core/MyTools.h"
@@ -15,8 +17,9 @@ protected:
     void SetUp() override;
     void TearDown() override;
 
-    void connect();  // to `server`
-    void enter();    // and onto the online server, as a player with a role
+    void connect();      // to `server`
+    bool reconnected();  // the client gets through again by itself, in time
+    void enter();        // and onto the online server, as a player with a role
 
     void frame(float seconds = 1 / 60.f);
     // Frames until it comes true; false when it hasn't after some seconds.
@@ -32,6 +35,8 @@ protected:
     // What the scripts heard: names of notifications and commands, one a line.
     std::string heard();
     void run(const std::string& statements);
+
+    bool connectedAfter(int connections);
 
     DemoServer server;
     GameNetDelegate* client = GameNetDelegate::sharedDelegate();

@@ -54,10 +54,7 @@ TEST_F(Frames, AServerMayTrickleAndStopInMidPacket) {
     server.push(1003, 0, std::string(100, 'x'));
     ASSERT_TRUE(until([&] { return !client->isConnected(); }));
     run("received = ''");
-    ASSERT_TRUE(until([&] {
-        frame(1);
-        return client->isConnected();
-    }));
+    ASSERT_TRUE(reconnected());
     receive(1003, push);
     EXPECT_EQ(global("received"), "1003/0 ") << "the half packet is forgotten";
 }

@@ -21,7 +21,7 @@ bool RequestPacket::fits() const {
 
 void RequestPacket::number() { head_.seq = GameNetDelegate::sharedDelegate()->nextSequence(); }
 
-void RequestPacket::queue() { GameNetDelegate::sharedDelegate()->send(getSendMessage()); }
+void RequestPacket::queue() { GameNetDelegate::sharedDelegate()->queuePacket(head_.cmd, getSendMessage()); }
 
 std::string RequestPacket::getSendMessage() {
     if (!fits()) return {};

@@ -122,6 +122,11 @@ void CCNetDelegate::send(std::string bytes) {
     if (!bytes.empty() && isConnected()) queue_.push_back(std::move(bytes));
 }
 
+void CCNetDelegate::sendFirst(std::string bytes) {
+    bool underWay = written_ > 0;
+    if (!bytes.empty() && isConnected()) queue_.insert(queue_.begin() + underWay, std::move(bytes));
+}
+
 void CCNetDelegate::send(CCBuffer* buffer) {
     if (!buffer) return;
     send(buffer->readWholeData());

@@ -41,8 +41,9 @@ public:
     virtual void onExceptionCaught(CCSocketStatus /*status*/) {}
 
 protected:
-    void forgetRequests();  // those that wait to be sent
-    void stopConnecting();  // gives up an attempt under way, without a hook
+    void forgetRequests();              // those that wait to be sent
+    void sendFirst(std::string bytes);  // before them
+    void stopConnecting();              // gives up an attempt under way, without a hook
 
 private:
     void end(CCSocketStatus status);

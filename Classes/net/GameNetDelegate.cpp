@@ -13,6 +13,7 @@
 
 constexpr float kSecondsBetweenAttempts = 3;
 constexpr int kMostAttempts = 20;
+constexpr int kRelogin = 1041;
 constexpr int kLoginServer = 1, kInsideOnlineServer = 3;  // MyTools::sc_nowServer
 constexpr int kLiveEnvironment = 1;                       // MyTools::sc_nowServerIndex
 
@@ -83,6 +84,14 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
     findAnotherLoginServer();
     stopReconnecting();
     warnToRestartGame();
+}
+
+// After a reconnection the server refuses everything until it knows the player again.
+void GameNetDelegate::queuePacket(int cmd, std::string packet) {
+    if (cmd == kRelogin)
+        sendFirst(std::move(packet));
+    else
+        send(std::move(packet));
 }
 
 void GameNetDelegate::startReconnecting() {

@@ -46,6 +46,7 @@ public:
     // --- Packets
     void onMessageReceived(CCBuffer& bytes) override;
     int nextSequence() { return ++sequence_; }
+    void queuePacket(int cmd, std::string packet);
     void showRetError(int code);  // what a reply's result code means, as a toast or a shop panel
     void showRetError(int code, int cmd);
     void removeLoadingLayer(unsigned cmd, unsigned seq);

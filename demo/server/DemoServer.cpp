@@ -27,7 +27,10 @@ struct Connection : Session {
     Connection(int handle, PlayerState& player, std::string host, uint32_t port, const std::string& token,
                const Wire& wire)
         : Session(player, std::move(host), port, token), handle(handle), wire(wire) {}
-    ~Connection() override { ::close(handle); }
+    ~Connection() override {
+        shutdown(handle, SHUT_RDWR);  // at once, although the thread may still be waiting for it
+        ::close(handle);
+    }
 
     void pushBytes(int cmd, const std::string& body) override { out += wire.pack({0, cmd, 0, body}); }
 
@@ -272,6 +275,7 @@ void DemoServer::start() {
 
 void DemoServer::stop() {
     std::lock_guard lock(state_->mutex);
+    shutdown(state_->listener, SHUT_RDWR);  // at once, as above
     ::close(std::exchange(state_->listener, -1));
     hangUp();
 }
