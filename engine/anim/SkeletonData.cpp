@@ -108,10 +108,10 @@ bool SkeletonAtlas::init() {
 // --- The skeleton
 
 Transform JointPose::toTransform() const {
-    auto radians = [](float degrees) { return degrees * static_cast<float>(M_PI / 180); };
-    float x = radians(rotation + shearX), y = radians(rotation + 90 + shearY);
-    return {std::cos(x) * scaleX, std::sin(x) * scaleX, std::cos(y) * scaleY,
-            std::sin(y) * scaleY, position.x,           position.y};
+    constexpr float kRadians = M_PI / 180;
+    float x = (rotation + shearX) * kRadians, y = (rotation + shearY) * kRadians;
+    return {std::cos(x) * scaleX, std::sin(x) * scaleX, -std::sin(y) * scaleY,
+            std::cos(y) * scaleY, position.x,           position.y};
 }
 
 float SkeletonData::Parts::Curve::at(float t) const {
