@@ -37,6 +37,7 @@ static void twentyArmatures(benchmark::State& state) {
         figure->play("move");
     }
     Renderer& renderer = Renderer::get();
+    renderer.beginFrame();
     for (auto _ : state) {
         for (auto& figure : figures) {
             figure->update(1 / 60.f);

@@ -354,4 +354,5 @@ TEST_F(Screen, TheDemosFiguresHaveWhatTheGameAsksFor) {
     savePicture("figures");
     EXPECT_EQ(pixel({170, 480}), Color4(0xff, 0xb7, 0xc9)) << "the dress";
     destroyDirector();
+    TextureCache::get().removeAll();
 }
