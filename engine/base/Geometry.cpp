@@ -29,7 +29,7 @@ Transform Transform::operator*(const Transform& o) const {
 
 Transform Transform::inverse() const {
     float determinant = a * d - b * c;
-    if (determinant == 0) return {0, 0, 0, 0, 0, 0};
+    if (determinant == 0) return {0, 0, 0, 0, -1e6f, -1e6f};
     float f = 1 / determinant;
     return {f * d, -f * b, -f * c, f * a, f * (c * ty - d * tx), f * (b * tx - a * ty)};
 }

@@ -73,7 +73,7 @@ struct Transform {
     Rect apply(const Rect& rect) const;  // the box around the transformed corners
     // `inner * outer`: inner is applied first.
     Transform operator*(const Transform& outer) const;
-    // A flattened transform (a scale of 0) has no inverse: all points then map to the origin.
+    // A flattened transform (a scale of 0) has no inverse: all points then map far away, outside of every node.
     Transform inverse() const;
 };
 

@@ -16,9 +16,9 @@
 //   button->onClick([this] { close(); });
 //
 // The handler may take fewer arguments than the caller has to give. The target is not owned: calling a method whose
-// target has died does nothing, and the target lives at least until the call returns. Methods made with method() compare
-// equal when target and member function are the same, so that they can be found and removed again; a function object
-// equals nothing but its own copies.
+// target has died does nothing, and the target lives at least until the call returns. Methods made with method()
+// compare equal when target and member function are the same, so that they can be found and removed again; a function
+// object equals nothing but its own copies.
 template <class... Args>
 class Method;
 
@@ -32,14 +32,18 @@ constexpr std::size_t takes() {
     } else {
         constexpr bool fits = []<std::size_t... I>(std::index_sequence<I...>) {
             return std::is_invocable_v<F, std::tuple_element_t<I, Tuple>...>;
-        }(std::make_index_sequence<std::tuple_size_v<Tuple> - N>());
-        if constexpr (fits) return N;
-        else return takes<N + 1, F, Tuple>();
+        }
+        (std::make_index_sequence<std::tuple_size_v<Tuple> - N>());
+        if constexpr (fits)
+            return N;
+        else
+            return takes<N + 1, F, Tuple>();
     }
 }
 
 template <class F, class... Args>
-concept Handler = takes<0, F, std::tuple<Args...>>() <= sizeof...(Args);
+concept Handler = takes<0, F, std::tuple<Args...>>()
+<= sizeof...(Args);
 
 template <class F, class... Args>
 void callWithFirst(F&& f, Args... args) {
@@ -48,7 +52,8 @@ void callWithFirst(F&& f, Args... args) {
     Tuple all(std::forward<Args>(args)...);
     [&]<std::size_t... I>(std::index_sequence<I...>) {
         std::invoke(f, std::forward<std::tuple_element_t<I, Tuple>>(std::get<I>(all))...);
-    }(std::make_index_sequence<count>());
+    }
+    (std::make_index_sequence<count>());
 }
 
 }  // namespace method_detail
@@ -57,19 +62,35 @@ template <class T, class Member>
 struct BoundMember {
     T* target;
     Member member;
+    Object* object;  // the target as an object; null when it is none
 
     template <class... Args>
-        requires std::is_invocable_v<Member, T*, Args...>
+    requires std::is_invocable_v<Member, T*, Args...>
     void operator()(Args&&... args) const { std::invoke(member, target, std::forward<Args>(args)...); }
 };
 
+namespace method_detail {
+
+template <class T>
+Object* objectOf(T* target) {
+    if constexpr (std::is_convertible_v<T*, const Object*>)
+        return const_cast<Object*>(static_cast<const Object*>(target));
+    else if constexpr (std::is_polymorphic_v<T>)
+        return const_cast<Object*>(dynamic_cast<const Object*>(target));
+    else
+        return nullptr;
+}
+
+}  // namespace method_detail
+
+// Bound as the class that declares the member, so that base and derived class name the same callback.
 template <class T, class Base, class R, class... P>
 auto method(T* target, R (Base::*member)(P...)) {
-    return BoundMember<T, R (Base::*)(P...)>{target, member};
+    return BoundMember<Base, R (Base::*)(P...)>{target, member, method_detail::objectOf(target)};
 }
 template <class T, class Base, class R, class... P>
 auto method(T* target, R (Base::*member)(P...) const) {
-    return BoundMember<T, R (Base::*)(P...) const>{target, member};
+    return BoundMember<const Base, R (Base::*)(P...) const>{target, member, method_detail::objectOf(target)};
 }
 
 template <class... Args>
@@ -79,33 +100,30 @@ public:
     Method(std::nullptr_t) {}
 
     template <class T, class Member>
-        requires method_detail::Handler<const BoundMember<T, Member>&, Args...>
-    Method(BoundMember<T, Member> bound) {
+    requires method_detail::Handler < const BoundMember<T, Member>
+    &, Args... > Method(BoundMember<T, Member> bound) : target_(bound.object), counted_(bound.object) {
         if (!bound.target || !bound.member) return;
         static_assert(sizeof(Member) <= sizeof(member_));
         std::memcpy(member_.data(), &bound.member, sizeof(Member));
         self_ = const_cast<void*>(static_cast<const void*>(bound.target));
-        if constexpr (std::is_convertible_v<T*, Object*>) {
-            target_ = static_cast<Object*>(bound.target);
-            counted_ = true;
-        }
         call_ = [](const Method& m, Args... args) {
-            BoundMember<T, Member> bound{static_cast<T*>(m.self_), {}};
+            BoundMember<T, Member> bound{static_cast<T*>(m.self_), {}, nullptr};
             std::memcpy(&bound.member, m.member_.data(), sizeof(Member));
             method_detail::callWithFirst(std::as_const(bound), std::forward<Args>(args)...);
         };
     }
 
     template <class F>
-        requires(!std::is_same_v<std::decay_t<F>, Method> && method_detail::Handler<std::decay_t<F>&, Args...>)
-    Method(F&& f) : function_(std::make_shared<std::decay_t<F>>(std::forward<F>(f))) {
+    requires(!std::is_same_v<std::decay_t<F>, Method> && method_detail::Handler<std::decay_t<F>&, Args...>)
+        Method(F&& f)
+        : function_(std::make_shared<std::decay_t<F>>(std::forward<F>(f))) {
         call_ = [](const Method& m, Args... args) {
             auto keep = m.function_;  // the call may replace the callback it came from
             method_detail::callWithFirst(*static_cast<std::decay_t<F>*>(keep.get()), std::forward<Args>(args)...);
         };
     }
 
-    explicit operator bool() const { return call_ && (!counted_ || target_.get()); }
+    explicit operator bool() const { return call_ && !isDead(); }
     Object* getTarget() const { return target_.get(); }
 
     void operator()(Args... args) const {
@@ -116,10 +134,14 @@ public:
     }
 
     bool operator==(const Method& other) const {
-        return call_ == other.call_ && self_ == other.self_ && member_ == other.member_ && function_ == other.function_;
+        // A new object may live where a dead one did.
+        return call_ == other.call_ && self_ == other.self_ && member_ == other.member_ &&
+               function_ == other.function_ && isDead() == other.isDead();
     }
 
 private:
+    bool isDead() const { return counted_ && !target_.get(); }
+
     void (*call_)(const Method&, Args...) = nullptr;
     void* self_ = nullptr;
     std::array<std::byte, 2 * sizeof(void*)> member_{};

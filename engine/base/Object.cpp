@@ -8,10 +8,9 @@ void (*onScriptedObjectGone)(Object* object) = nullptr;
 class ReleasePool {
 public:
     static void add(Object* object) {
-        object->pooled_ = true;
+        ++object->pooled_;
         objects().push_back(object);
     }
-    static void forget(Object* object) { std::replace(objects().begin(), objects().end(), object, (Object*)nullptr); }
     static void drain() {
         // What dies here may hand further objects to the pool.
         while (!objects().empty()) {
@@ -20,14 +19,16 @@ public:
             draining().push_back(&now);
             for (std::size_t i = 0; i < now.size(); ++i) {
                 Object* object = std::exchange(now[i], nullptr);
-                if (object) object->release();
+                if (!object) continue;
+                --object->pooled_;
+                object->release();
             }
             draining().pop_back();
         }
     }
     // An object that is deleted outright may stand in the list that is being emptied as well.
-    static void forgetEverywhere(Object* object) {
-        forget(object);
+    static void forget(Object* object) {
+        std::replace(objects().begin(), objects().end(), object, (Object*)nullptr);
         for (auto* list : draining()) std::replace(list->begin(), list->end(), object, (Object*)nullptr);
     }
 
@@ -50,17 +51,23 @@ Object::Object() : id_(++nextId) {}
 Object::Object(const Object&) : id_(++nextId) {}
 
 Object::~Object() {
-    if (cell_) {
-        cell_->object_ = nullptr;
-        cell_->release();
-    }
-    // Only a deletion that bypassed the count can find the object still in the pool.
-    if (pooled_ && count_ > 0) ReleasePool::forgetEverywhere(this);
+    dropCell();
+    if (pooled_) ReleasePool::forget(this);  // deleted outright
     if (scriptValue_ && onScriptedObjectGone) onScriptedObjectGone(this);
 }
 
+void Object::dropCell() {
+    if (!cell_) return;
+    cell_->object_ = nullptr;
+    std::exchange(cell_, nullptr)->release();
+}
+
 void Object::release() {
-    if (--count_ == 0) delete this;
+    if (--count_ > 0) return;
+    // Destructors dispatch events. Whoever hears them must neither find this object any more nor end it again.
+    dropCell();
+    count_ = 1;
+    delete this;
 }
 
 void Object::autorelease() { ReleasePool::add(this); }

@@ -29,6 +29,9 @@ public:
     int getRetainCount() const { return count_; }
     unsigned getId() const { return id_; }  // never used twice
 
+    // Whether any Weak may point here. Lists of borrowed targets need no search for others.
+    bool isBorrowed() const { return cell_; }
+
     // Set while a script holds this object; the script engine is told when the object dies.
     bool hasScriptValue() const { return scriptValue_; }
     void setScriptValue(bool has) { scriptValue_ = has; }
@@ -36,11 +39,12 @@ public:
 private:
     friend class WeakCell;
     friend class ReleasePool;
+    void dropCell();
 
     int count_ = 1;
     unsigned id_;
     class WeakCell* cell_ = nullptr;
-    bool pooled_ = false;
+    int pooled_ = 0;  // how many of its shares wait in the release pool
     bool scriptValue_ = false;
 };
 
@@ -91,8 +95,12 @@ public:
     T& operator*() const { return *object_; }
 
 private:
-    void hold() { if (counted_) counted_->retain(); }
-    void drop() { if (counted_) counted_->release(); }
+    void hold() {
+        if (counted_) counted_->retain();
+    }
+    void drop() {
+        if (counted_) counted_->release();
+    }
 
     T* object_ = nullptr;
     Object* counted_ = nullptr;
@@ -104,10 +112,14 @@ public:
     Weak() = default;
     Weak(std::nullptr_t) {}
     Weak(T* object) : object_(object), cell_(object ? WeakCell::of(object) : nullptr) { hold(); }
+    template <class U>
+    Weak(const Ref<U>& other) : Weak(other.get()) {}
     Weak(const Weak& other) : object_(other.object_), cell_(other.cell_) { hold(); }
     Weak(Weak&& other) noexcept
         : object_(std::exchange(other.object_, nullptr)), cell_(std::exchange(other.cell_, nullptr)) {}
-    ~Weak() { if (cell_) cell_->release(); }
+    ~Weak() {
+        if (cell_) cell_->release();
+    }
 
     Weak& operator=(Weak other) noexcept {
         std::swap(object_, other.object_);
@@ -120,7 +132,9 @@ public:
     T* operator->() const { return get(); }
 
 private:
-    void hold() { if (cell_) cell_->retain(); }
+    void hold() {
+        if (cell_) cell_->retain();
+    }
 
     T* object_ = nullptr;
     WeakCell* cell_ = nullptr;
@@ -129,8 +143,12 @@ private:
 // Keeps an object alive during a call into it. The call may release it, or even delete it outright.
 class KeepAlive {
 public:
-    explicit KeepAlive(Object* object) : object_(object) { if (object) object->retain(); }
-    ~KeepAlive() { if (Object* object = object_) object->release(); }
+    explicit KeepAlive(Object* object) : object_(object) {
+        if (object) object->retain();
+    }
+    ~KeepAlive() {
+        if (Object* object = object_) object->release();
+    }
     KeepAlive(const KeepAlive&) = delete;
     KeepAlive& operator=(const KeepAlive&) = delete;
 

@@ -19,9 +19,7 @@ Object* Array::copy() const {
     return other;
 }
 
-Object* Array::at(int index) const {
-    return index >= 0 && index < count() ? objects_[index].get() : nullptr;
-}
+Object* Array::at(int index) const { return index >= 0 && index < count() ? objects_[index].get() : nullptr; }
 
 int Array::indexOf(const Object* object) const {
     for (int i = 0; i < count(); ++i)
@@ -52,8 +50,7 @@ void Array::removeAt(int index) {
 }
 
 void Array::removeAll() {
-    auto gone = std::move(objects_);
-    objects_.clear();
+    auto gone = std::exchange(objects_, {});  // likewise
 }
 
 void Array::exchange(int first, int second) {
@@ -84,6 +81,11 @@ void Dictionary::set(std::string_view key, Object* object) {
         index_.emplace(key, entries_.size());
         entries_.emplace_back(key, object);
     }
+}
+
+void Dictionary::removeAll() {
+    index_.clear();
+    auto gone = std::exchange(entries_, {});
 }
 
 void Dictionary::set(int key, Object* object) { set(std::to_string(key), object); }

@@ -17,9 +17,9 @@ public:
     explicit String(std::string value = {}) : value(std::move(value)) {}
     Object* copy() const override { return new String(value); }
 
-    int intValue() const;      // as atoi reads it
+    int intValue() const;  // as atoi reads it
     double doubleValue() const;
-    bool boolValue() const;    // false for "", "0" and "false"
+    bool boolValue() const;  // false for "", "0" and "false"
 
     std::string value;
 };
@@ -62,7 +62,9 @@ public:
     Object* at(int index) const;  // null outside
     Object* last() const { return at(count() - 1); }
     template <class T>
-    T* at(int index) const { return dynamic_cast<T*>(at(index)); }
+    T* at(int index) const {
+        return dynamic_cast<T*>(at(index));
+    }
     int indexOf(const Object* object) const;  // -1 when absent
     bool contains(const Object* object) const { return indexOf(object) >= 0; }
 
@@ -98,12 +100,14 @@ public:
     Object* get(std::string_view key) const;
     Object* get(int key) const;
     template <class T, class Key>
-    T* get(const Key& key) const { return dynamic_cast<T*>(get(key)); }
+    T* get(const Key& key) const {
+        return dynamic_cast<T*>(get(key));
+    }
     void set(std::string_view key, Object* object);  // null removes the key
     void set(int key, Object* object);
     void remove(std::string_view key) { set(key, nullptr); }
     void remove(int key) { set(key, nullptr); }
-    void removeAll() { entries_.clear(); index_.clear(); }
+    void removeAll();
     std::vector<std::string> keys() const;  // integer keys as decimal text
 
 private:

@@ -11,25 +11,23 @@
 bool IntervalAction::initWithDuration(float duration) {
     duration_ = duration;
     elapsed_ = 0;
-    first_ = true;
     return true;
 }
 
 void IntervalAction::startWithTarget(Node* target) {
     Action::startWithTarget(target);
     elapsed_ = 0;
-    first_ = true;
 }
 
 float IntervalAction::step(float seconds) {
-    // The first step starts the clock: an action run in the middle of a frame loses nothing of its way.
-    if (first_) first_ = false;
-    else elapsed_ += seconds;
-    update(duration_ > 0 ? std::clamp(elapsed_ / duration_, 0.f, 1.f) : 1.f);
+    if (duration_ <= 0) {
+        update(1);
+        return seconds;
+    }
+    elapsed_ += seconds;
+    update(std::clamp(elapsed_ / duration_, 0.f, 1.f));
     return std::max(0.f, elapsed_ - duration_);
 }
-
-bool IntervalAction::isDone() const { return !first_ && elapsed_ >= duration_; }
 
 void ScaleTo::startWithTarget(Node* target) {
     IntervalAction::startWithTarget(target);
@@ -37,8 +35,11 @@ void ScaleTo::startWithTarget(Node* target) {
     startY_ = target->getScaleY();
 }
 
-static float between(float start, float end, float t) { return t >= 1 ? end : start + (end - start) * t; }
-static Point between(Point start, Point end, float t) { return {between(start.x, end.x, t), between(start.y, end.y, t)}; }
+// The end is met exactly; eased ways also lead beyond it.
+static float between(float start, float end, float t) { return t == 1 ? end : start + (end - start) * t; }
+static Point between(Point start, Point end, float t) {
+    return {between(start.x, end.x, t), between(start.y, end.y, t)};
+}
 
 void ScaleTo::update(float t) {
     if (Node* node = getTarget()) node->setScale(between(startX_, endX_, t), between(startY_, endY_, t));
@@ -111,7 +112,8 @@ private:
 };
 
 IntervalAction* change(float duration, Change<Point>::End end, Change<Point>::Write write) {
-    return make<Change<Point>>(duration, [](Node* node) { return node->getPosition(); }, std::move(end), std::move(write));
+    return make<Change<Point>>(
+        duration, [](Node* node) { return node->getPosition(); }, std::move(end), std::move(write));
 }
 
 IntervalAction* turn(float duration, Change<float>::End end) {
@@ -156,22 +158,14 @@ public:
         Action::startWithTarget(target);
         current_ = 0;
         started_ = false;
-        first_ = true;
     }
     float step(float seconds) override {
-        if (std::exchange(first_, false)) seconds = 0;
         while (current_ < actions_.size() && getTarget()) {
             Ref<Action> action = actions_[current_];
-            if (!started_) {
-                started_ = true;
-                action->startWithTarget(getTarget());
-                action->step(0);
-            }
-            float left = action->isDone() ? seconds : action->step(seconds);
-            if (!getTarget()) return 0;  // stopped by its own callback
-            if (!action->isDone()) return 0;
+            if (!std::exchange(started_, true)) action->startWithTarget(getTarget());
+            seconds = action->step(seconds);
+            if (!started_ || !action->isDone()) return 0;  // not started any more: stopped by its own callback
             action->stop();
-            seconds = left;
             ++current_;
             started_ = false;
         }
@@ -187,7 +181,7 @@ public:
 private:
     std::vector<Ref<Action>> actions_;
     std::size_t current_ = 0;
-    bool started_ = false, first_ = true;
+    bool started_ = false;
 };
 
 class Spawn : public Action {
@@ -241,19 +235,17 @@ public:
         if (action_) action_->startWithTarget(target);
     }
     float step(float seconds) override {
-        if (isDone()) return seconds;
-        float left = action_->step(seconds);
-        if (!getTarget() || !action_->isDone()) return 0;
-        action_->stop();
-        ++rounds_;
-        if (isDone()) return left;
-        action_->startWithTarget(getTarget());
-        // The next round begins where this one ended. One without any length runs once a step.
-        if (left > 0 && left < seconds) {
-            action_->step(0);
-            if (getTarget() && !action_->isDone()) action_->step(left);
+        while (!isDone()) {
+            float left = action_->step(seconds);
+            if (!getTarget() || !action_->isDone()) return 0;
+            action_->stop();
+            ++rounds_;
+            if (isDone()) return left;
+            action_->startWithTarget(getTarget());
+            if (left >= seconds) return 0;  // a round without any length runs once a step
+            seconds = left;
         }
-        return 0;
+        return seconds;
     }
     bool isDone() const override { return !action_ || (times_ != kForever && rounds_ >= times_); }
     void stop() override {
@@ -298,12 +290,14 @@ constexpr float kPi = 3.14159265f;
 namespace act {
 
 IntervalAction* moveTo(float duration, Point end) {
-    return change(duration, [=](Point) { return end; },
-                  [](Node* node, Point a, Point b, float t) { node->setPosition(between(a, b, t)); });
+    return change(
+        duration, [=](Point) { return end; },
+        [](Node* node, Point a, Point b, float t) { node->setPosition(between(a, b, t)); });
 }
 IntervalAction* moveBy(float duration, Point way) {
-    return change(duration, [=](Point start) { return start + way; },
-                  [](Node* node, Point a, Point b, float t) { node->setPosition(between(a, b, t)); });
+    return change(
+        duration, [=](Point start) { return start + way; },
+        [](Node* node, Point a, Point b, float t) { node->setPosition(between(a, b, t)); });
 }
 IntervalAction* jumpTo(float duration, Point end, float height, int jumps) {
     return jump(duration, height, jumps, [=](Point) { return end; });
@@ -312,10 +306,13 @@ IntervalAction* jumpBy(float duration, Point way, float height, int jumps) {
     return jump(duration, height, jumps, [=](Point start) { return start + way; });
 }
 IntervalAction* bezierTo(float duration, Point c1, Point c2, Point end) {
-    return change(duration, [=](Point) { return end; }, [=](Node* node, Point a, Point b, float t) {
-        float u = 1 - t;
-        node->setPosition(t >= 1 ? b : a * (u * u * u) + c1 * (3 * u * u * t) + c2 * (3 * u * t * t) + b * (t * t * t));
-    });
+    return change(
+        duration, [=](Point) { return end; },
+        [=](Node* node, Point a, Point b, float t) {
+            float u = 1 - t;
+            node->setPosition(t == 1 ? b
+                                     : a * (u * u * u) + c1 * (3 * u * u * t) + c2 * (3 * u * t * t) + b * (t * t * t));
+        });
 }
 IntervalAction* scaleTo(float duration, float scale) { return scaleTo(duration, scale, scale); }
 IntervalAction* scaleTo(float duration, float x, float y) { return make<ScaleTo>(duration, x, y); }
@@ -357,11 +354,13 @@ IntervalAction* progressTo(float duration, float percentage) {
         [=](float) { return percentage; }, setProgress);
 }
 IntervalAction* progressFromTo(float duration, float from, float to) {
-    return make<Change<float>>(duration, [=](Node*) { return from; }, [=](float) { return to; }, setProgress);
+    return make<Change<float>>(
+        duration, [=](Node*) { return from; }, [=](float) { return to; }, setProgress);
 }
 
 IntervalAction* delay(float duration) {
-    return make<Change<int>>(duration, [](Node*) { return 0; }, [](int) { return 0; }, [](Node*, int, int, float) {});
+    return make<Change<int>>(
+        duration, [](Node*) { return 0; }, [](int) { return 0; }, [](Node*, int, int, float) {});
 }
 
 Action* place(Point position) {
@@ -404,24 +403,34 @@ IntervalAction* easeBackOut(IntervalAction* action) {
 
 }  // namespace act
 
+// While the actions are stepped, entries are only marked as removed: an action may stop itself or any other.
 struct ActionManager::State {
     struct Entry {
         Ref<Action> action;
         Weak<Node> target;
         bool paused;
+        bool started = false;
         bool removed = false;
     };
-    std::vector<std::shared_ptr<Entry>> entries, walk;
+    std::vector<std::unique_ptr<Entry>> entries;
+    bool stepping = false;
 
-    void drop(const std::function<bool(const Entry&)>& gone) {
-        std::vector<std::shared_ptr<Entry>> stopped;
-        std::erase_if(entries, [&](auto& entry) {
-            if (entry->removed || !gone(*entry)) return false;
-            entry->removed = true;
-            stopped.push_back(entry);
-            return true;
-        });
-        for (auto& entry : stopped) entry->action->stop();
+    template <class Wanted>
+    Entry* find(const Node* target, Wanted wanted) const {
+        if (target->isBorrowed())
+            for (const auto& entry : entries)
+                if (!entry->removed && entry->target.get() == target && wanted(*entry)) return entry.get();
+        return nullptr;
+    }
+    void end(Entry* entry) {
+        if (!entry) return;
+        entry->removed = true;
+        Ref<Action> action = entry->action;
+        sweep();
+        action->stop();
+    }
+    void sweep() {
+        if (!stepping) std::erase_if(entries, [](const auto& entry) { return entry->removed || !entry->target; });
     }
 };
 
@@ -433,58 +442,70 @@ ActionManager& ActionManager::get() {
     return *manager;
 }
 
+static bool any(const auto&) { return true; }
+static auto tagged(int tag) {
+    return [=](const auto& entry) { return entry.action->getTag() == tag; };
+}
+
 void ActionManager::add(Action* action, Node* target) {
     if (!action || !target) return;
     Ref<Action> keep = action;
     remove(action);  // an action runs once at a time
-    state_->entries.push_back(std::make_shared<State::Entry>(State::Entry{action, target, !target->isRunning()}));
+    state_->entries.push_back(std::make_unique<State::Entry>(State::Entry{action, target, !target->isRunning()}));
     action->startWithTarget(target);
 }
 
 void ActionManager::remove(Action* action) {
-    state_->drop([=](const auto& entry) { return entry.action.get() == action; });
+    if (!action || !action->getTarget()) return;
+    state_->end(state_->find(action->getTarget(), [=](const auto& entry) { return entry.action.get() == action; }));
 }
 
-void ActionManager::removeByTag(int tag, const Node* target) {
-    bool found = false;
-    state_->drop([&](const auto& entry) {
-        return !found && entry.target.get() == target && entry.action->getTag() == tag && (found = true);
-    });
-}
+void ActionManager::removeByTag(int tag, const Node* target) { state_->end(state_->find(target, tagged(tag))); }
 
 void ActionManager::removeAll(const Node* target) {
-    state_->drop([=](const auto& entry) { return entry.target.get() == target; });
+    while (auto* entry = state_->find(target, any<State::Entry>)) state_->end(entry);
 }
 
 Action* ActionManager::getByTag(int tag, const Node* target) const {
-    for (const auto& entry : state_->entries)
-        if (entry->target.get() == target && entry->action->getTag() == tag) return entry->action;
-    return nullptr;
+    auto* entry = state_->find(target, tagged(tag));
+    return entry ? entry->action.get() : nullptr;
 }
 
 int ActionManager::count(const Node* target) const {
-    return static_cast<int>(std::count_if(state_->entries.begin(), state_->entries.end(),
-                                          [=](const auto& entry) { return entry->target.get() == target; }));
+    int found = 0;
+    state_->find(target, [&](const auto&) { return ++found < 0; });
+    return found;
 }
 
 void ActionManager::setPaused(const Node* target, bool paused) {
-    for (auto& entry : state_->entries)
-        if (entry->target.get() == target) entry->paused = paused;
+    state_->find(target, [=](auto& entry) {
+        entry.paused = paused;
+        return false;
+    });
+}
+
+void ActionManager::clear() {
+    bool stepping = std::exchange(state_->stepping, true);
+    for (std::size_t i = 0; i < state_->entries.size(); ++i)
+        if (!state_->entries[i]->removed) state_->end(state_->entries[i].get());
+    state_->stepping = stepping;
+    state_->sweep();
 }
 
 void ActionManager::step(float seconds) {
-    auto& walk = state_->walk;
-    walk = state_->entries;
-    for (auto& entry : walk) {
-        if (entry->removed || entry->paused) continue;
-        KeepAlive alive(entry->target.get());
-        if (!entry->target) continue;
-        entry->action->step(seconds);
-        if (!entry->removed && entry->action->isDone()) {
-            entry->removed = true;
-            entry->action->stop();
+    auto& entries = state_->entries;
+    state_->stepping = true;
+    for (std::size_t i = 0, count = entries.size(); i < count; ++i) {
+        auto& entry = *entries[i];
+        if (entry.removed || entry.paused || !entry.target) continue;
+        KeepAlive alive(entry.target.get());
+        // The first step starts the clock: an action run in the middle of a frame loses nothing of its way.
+        entry.action->step(std::exchange(entry.started, true) ? seconds : 0);
+        if (!entry.removed && entry.action->isDone()) {
+            entry.removed = true;
+            entry.action->stop();
         }
     }
-    walk.clear();
-    std::erase_if(state_->entries, [](const auto& entry) { return entry->removed || !entry->target; });
+    state_->stepping = false;
+    state_->sweep();
 }

@@ -19,7 +19,8 @@ public:
     Node* getTarget() const { return target_; }
 
     virtual void startWithTarget(Node* target) { target_ = target; }
-    // Answers how many of the seconds it did not need: what follows it in a sequence gets them.
+    // The first step after a start gets 0 seconds, or what the action before it in a sequence has left over. Answers
+    // how many of the seconds it did not need.
     virtual float step(float seconds) = 0;
     virtual bool isDone() const = 0;
     virtual void stop() { target_ = nullptr; }
@@ -43,13 +44,12 @@ public:
 
     void startWithTarget(Node* target) override;
     float step(float seconds) override;
-    bool isDone() const override;
+    bool isDone() const override { return elapsed_ >= duration_; }
     void update(float t) override = 0;
 
 private:
     float duration_;
     float elapsed_ = 0;
-    bool first_ = true;
 };
 
 class ScaleTo : public IntervalAction {
@@ -144,6 +144,7 @@ public:
     int count(const Node* target) const;
     void setPaused(const Node* target, bool paused);
     void step(float seconds);
+    void clear();  // ends all of them
 
 private:
     ActionManager();

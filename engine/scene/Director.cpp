@@ -26,17 +26,17 @@ struct Director::State {
 Director::Director() : state_(std::make_unique<State>()) {}
 Director::~Director() = default;
 
-static std::unique_ptr<Director> instance;
+static Director* instance;  // not ended with the statics: nodes may outlive them
 
 Director& director() {
-    if (!instance) instance = std::make_unique<Director>();
+    if (!instance) instance = new Director;
     return *instance;
 }
 
 void destroyDirector() {
     if (!instance) return;
     instance->end();
-    instance.reset();
+    delete std::exchange(instance, nullptr);
 }
 
 Scene* Director::getRunningScene() const { return state_->running; }
@@ -119,6 +119,8 @@ void Director::end() {
     }
     state_->running = nullptr;
     state_->next = nullptr;
-    state_->audioEngine = nullptr;
+    ActionManager::get().clear();
     drainReleasePool();
+    // What timers and callbacks still held goes while there is a director to ask.
+    auto old = std::exchange(state_, std::make_unique<State>());
 }

@@ -33,7 +33,7 @@ public:
 
     View* getView() const;  // null before the drawing surface exists
     void setView(View* view);
-    Size getWinSize() const;       // the design size
+    Size getWinSize() const;  // the design size
     Point getVisibleOrigin() const;
     Size getVisibleSize() const;
     Point toWindow(Point viewPoint) const;  // view points: origin top left, y down, as touches report them
@@ -51,12 +51,12 @@ public:
 
     void setAnimationInterval(double seconds);
     double getAnimationInterval() const;
-    void stopAnimation();   // no frames until started again
+    void stopAnimation();  // no frames until started again
     void startAnimation();
     bool isAnimating() const;
 
     void runFrame(float seconds);  // steps and draws
-    void end();  // leaves the scene and frees what the director holds
+    void end();                    // leaves the scene and frees what the director holds
 
 private:
     struct State;

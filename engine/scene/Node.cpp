@@ -14,6 +14,10 @@ static unsigned arrivals = 0;
 Node::Node() = default;
 
 Node::~Node() {
+    if (parent_) {  // deleted outright
+        retain();
+        parent_->removeChild(this);
+    }
     for (auto& child : children_) child->parent_ = nullptr;
 }
 
@@ -88,7 +92,14 @@ void Node::addChild(Node* child, int z) {
 }
 
 void Node::addChild(Node* child, int z, int tag) {
-    if (!child || child == this || child->parent_ == this) return;
+    if (!child) return;
+    for (const Node* node = this; node; node = node->parent_)
+        if (node == child) return;
+    if (child->parent_ == this) {
+        child->tag_ = tag;
+        child->setZOrder(z);
+        return;
+    }
     Ref<Node> keep = child;
     if (child->parent_) child->removeFromParent(false);
     child->tag_ = tag;
@@ -112,9 +123,9 @@ void Node::removeFromParent(bool cleanup) {
 void Node::detach(Node* child, bool cleanup) {
     Ref<Node> keep = child;
     childChanged(child, false);
-    if (child->running_) child->onExit();
-    if (cleanup) child->cleanup();
-    if (child->parent_ != this) return;  // removed by its own exit
+    if (child->parent_ == this && child->running_) child->onExit();
+    if (child->parent_ == this && cleanup) child->cleanup();
+    if (child->parent_ != this) return;  // one of these has removed it already
     child->parent_ = nullptr;
     auto place = std::find_if(children_.begin(), children_.end(), [&](const auto& c) { return c.get() == child; });
     if (place != children_.end()) children_.erase(place);
@@ -136,8 +147,8 @@ void Node::onEnter() {
     director().getScheduler().resume(this);
     ActionManager::get().setPaused(this, false);
     auto all = getChildren();
-    for (auto& child : all)
-        if (child->parent_ == this && !child->running_) child->onEnter();
+    for (auto& child : all)  // an entering child may take others away, and this node as well
+        if (running_ && child->parent_ == this && !child->running_) child->onEnter();
 }
 
 void Node::onExit() {
@@ -160,7 +171,7 @@ void Node::scheduleUpdate(int priority) { director().getScheduler().scheduleUpda
 void Node::unscheduleUpdate() { director().getScheduler().unscheduleUpdate(this); }
 
 void Node::schedule(const Method<float>& timer, float interval, int repeat, float delay) {
-    director().getScheduler().schedule(timer, interval, repeat, delay, !running_);
+    director().getScheduler().schedule(timer, interval, repeat, delay, !running_, this);
 }
 
 void Node::scheduleOnce(const Method<float>& timer, float delay) { schedule(timer, 0, 0, delay); }

@@ -17,8 +17,8 @@ struct DrawState;
 
 // A place in the scene tree. Lengths in design units, origin at the bottom left, angles in degrees clockwise.
 //
-// Position, scale and rotation are about the anchor, a fraction of the content size. Children are drawn by their z order,
-// those below 0 before the node itself, equal ones in the order in which they came.
+// Position, scale and rotation are about the anchor, a fraction of the content size. Children are drawn by their z
+// order, those below 0 before the node itself, equal ones in the order in which they came.
 class Node : public Object {
 public:
     static constexpr int kNoTag = -1;
@@ -84,6 +84,7 @@ public:
     const std::vector<Ref<Node>>& getChildren() const;
     int getChildrenCount() const { return static_cast<int>(children_.size()); }
 
+    // A child of another parent moves over with its actions; one that is here already takes the new z order and tag.
     void addChild(Node* child);  // with the z order and tag that it has
     void addChild(Node* child, int z);
     virtual void addChild(Node* child, int z, int tag);
@@ -97,14 +98,15 @@ public:
     virtual void removeAllChildren(bool cleanup = true);
 
     bool isRunning() const { return running_; }  // on stage: inside the running scene
-    virtual void onEnter();  // overrides call the base first: it enters the children
+    virtual void onEnter();                      // overrides call the base first: it enters the children
     virtual void onExit();
     virtual void cleanup();  // ends actions and timers, below it as well
 
-    // --- Time. Off stage everything stands still; what is set up in init() begins on entry.
+    // --- Time. Off stage everything stands still; what is set up in init() begins on entry. See Scheduler for the
+    // rules.
     void scheduleUpdate(int priority = 0);
     void unscheduleUpdate();
-    void schedule(const Method<float>& timer, float interval = 0, int repeat = Scheduler::kForever, float delay = -1);
+    void schedule(const Method<float>& timer, float interval = 0, int repeat = Scheduler::kForever, float delay = 0);
     void scheduleOnce(const Method<float>& timer, float delay);
     void unschedule(const Method<float>& timer);
     void unscheduleAll();  // the per-frame update too
@@ -119,10 +121,10 @@ public:
     // --- Spaces
     Transform getNodeToParentTransform() const;
     Transform getNodeToWorldTransform() const;
-    Point toNode(Point world) const;   // world → this node's space, origin at its bottom-left corner
+    Point toNode(Point world) const;  // world → this node's space, origin at its bottom-left corner
     Point toWorld(Point local) const;
     Point toNode(const Touch* touch) const;
-    Rect getBoundingBox() const;        // in the parent's space
+    Rect getBoundingBox() const;  // in the parent's space
     Rect getWorldBoundingBox() const;
     bool contains(const Touch* touch) const;  // the touch is on its content, edges included
 
@@ -132,8 +134,8 @@ public:
     // Its place in the last frame's drawing, 0 when it wasn't drawn.
     int getDrawOrder() const;
 
-    // For owners that mark a node with a pointer or a number of their own, and for bytes on their way to scripts (the tag
-    // then is the length).
+    // For owners that mark a node with a pointer or a number of their own, and for bytes on their way to scripts (the
+    // tag then is the length).
     void* getUserData() const { return userData_; }
     void setUserData(void* data) { userData_ = data; }
     Object* getUserObject() const { return userObject_; }
@@ -188,8 +190,8 @@ T* child(const Node* root, int tag) {
     return dynamic_cast<T*>(descendant(root, {tag}));
 }
 
-// The mark of what has a colour and can fade: sprites, labels, nine-slices, colour layers, buttons, armatures. Plain nodes
-// and layers only hand opacity and colour on, if they cascade. Ask with dynamic_cast<Tinted*>(node).
+// The mark of what has a colour and can fade: sprites, labels, nine-slices, colour layers, buttons, armatures. Plain
+// nodes and layers only hand opacity and colour on, if they cascade. Ask with dynamic_cast<Tinted*>(node).
 class Tinted {
 public:
     virtual ~Tinted() = default;
