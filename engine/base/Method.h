@@ -69,28 +69,14 @@ struct BoundMember {
     void operator()(Args&&... args) const { std::invoke(member, target, std::forward<Args>(args)...); }
 };
 
-namespace method_detail {
-
-template <class T>
-Object* objectOf(T* target) {
-    if constexpr (std::is_convertible_v<T*, const Object*>)
-        return const_cast<Object*>(static_cast<const Object*>(target));
-    else if constexpr (std::is_polymorphic_v<T>)
-        return const_cast<Object*>(dynamic_cast<const Object*>(target));
-    else
-        return nullptr;
-}
-
-}  // namespace method_detail
-
 // Bound as the class that declares the member, so that base and derived class name the same callback.
 template <class T, class Base, class R, class... P>
 auto method(T* target, R (Base::*member)(P...)) {
-    return BoundMember<Base, R (Base::*)(P...)>{target, member, method_detail::objectOf(target)};
+    return BoundMember<Base, R (Base::*)(P...)>{target, member, objectOf(target)};
 }
 template <class T, class Base, class R, class... P>
 auto method(T* target, R (Base::*member)(P...) const) {
-    return BoundMember<const Base, R (Base::*)(P...) const>{target, member, method_detail::objectOf(target)};
+    return BoundMember<const Base, R (Base::*)(P...) const>{target, member, objectOf(target)};
 }
 
 template <class... Args>

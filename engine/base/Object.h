@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <type_traits>
 #include <utility>
 
 // Whatever the scene tree or the scripts can hold derives from Object and is counted. Main thread only.
@@ -106,12 +107,27 @@ private:
     Object* counted_ = nullptr;
 };
 
+// The object behind a pointer, also behind a pure role such as a delegate; null when it is none.
+template <class T>
+Object* objectOf(T* target) {
+    if constexpr (std::is_convertible_v<T*, const Object*>)
+        return const_cast<Object*>(static_cast<const Object*>(target));
+    else if constexpr (std::is_polymorphic_v<T>)
+        return const_cast<Object*>(dynamic_cast<const Object*>(target));
+    else
+        return nullptr;
+}
+
+// Also for roles. One that is played by no Object never reads as null.
 template <class T>
 class Weak {
 public:
     Weak() = default;
     Weak(std::nullptr_t) {}
-    Weak(T* object) : object_(object), cell_(object ? WeakCell::of(object) : nullptr) { hold(); }
+    Weak(T* target) : object_(target) {
+        if (const Object* object = objectOf(target)) cell_ = WeakCell::of(object);
+        hold();
+    }
     template <class U>
     Weak(const Ref<U>& other) : Weak(other.get()) {}
     Weak(const Weak& other) : object_(other.object_), cell_(other.cell_) { hold(); }
@@ -127,7 +143,7 @@ public:
         return *this;
     }
 
-    T* get() const { return cell_ && cell_->get() ? object_ : nullptr; }
+    T* get() const { return !cell_ || cell_->get() ? object_ : nullptr; }
     operator T*() const { return get(); }
     T* operator->() const { return get(); }
 

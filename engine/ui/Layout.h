@@ -1,12 +1,10 @@
 #pragma once
 
-#include <functional>
+#include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/scene/Node.h"
 
-class LayoutAnimations;
 enum class ControlEvent : uint16_t;
 
 // What an owner of a layout may want to hear while it is read. All optional.
@@ -15,20 +13,21 @@ public:
     virtual ~LayoutOwner() = default;
     virtual bool onAssignLayoutMember(const std::string& /*member*/, Node* /*node*/) { return false; }
     virtual Method<Node*> onResolveLayoutMenuSelector(const std::string& /*name*/) { return {}; }
-    virtual Method<Node*, ControlEvent> onResolveLayoutControlSelector(const std::string& /*name*/) {
-        return {};
-    }
+    virtual Method<Node*, ControlEvent> onResolveLayoutControlSelector(const std::string& /*name*/) { return {}; }
 };
 
-// Reads "ccbi/NAME.ccbi": with or without folder and ending. The form of the files is described in the demo content's
-// README. Null when the file is missing or broken; parsed files are remembered.
+// Reads "ccbi/NAME.ccbi": with or without folder and ending. The form of the files is described beside those of the
+// demo content. Null, with a line in the log, when the file is missing or broken; parsed files are remembered.
 Node* readLayout(const std::string& name, LayoutOwner* owner = nullptr);
 
-// A layout's timelines; they live as long as its root.
-LayoutAnimations* layoutAnimations(const Node* root);  // null when it has none
+// Layouts take a picture of such a sheet from its single file instead.
+void addIgnorePlst(const std::string& sheet);
+void forgetLayouts();  // read all files anew
+
+// A layout's timelines. They belong to its root, as its user object.
 class LayoutAnimations : public Object {
 public:
-    // Also while one runs. False when there is no timeline of that name.
+    // Also while one runs, which then ends where it is, unreported. False when there is no timeline of that name.
     bool run(const std::string& timeline, const Method<>& finished = {});
     bool isRunning() const;
 
@@ -37,7 +36,4 @@ private:
     struct State;
     std::shared_ptr<State> state_;
 };
-
-// Layouts take a frame of such a sheet from its single picture instead.
-void addIgnorePlst(const std::string& sheet);
-void forgetLayouts();  // read all files anew
+LayoutAnimations* layoutAnimations(const Node* root);  // null when it has none

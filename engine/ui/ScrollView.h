@@ -1,9 +1,10 @@
 #pragma once
 
-#include <vector>
+#include <memory>
 
 #include "engine/scene/Layer.h"
 
+class NineSlice;
 class ScrollView;
 
 class ScrollViewDelegate {
@@ -15,39 +16,48 @@ public:
 };
 
 // A window onto a larger container. Takes touches only inside its rectangle; a drag cancels the tap under way.
+//
+// The content offset is the place of the container's bottom-left corner in the view: a tall content shows its top at
+// the smallest offset and its bottom at 0.
 class ScrollView : public Layer {
 public:
     enum class Direction { Horizontal, Vertical, Both };
 
-    static ScrollView* create(Size viewSize, Node* container = nullptr);
+    static ScrollView* create(Size viewSize, Node* container = nullptr) {
+        return make<ScrollView>(viewSize, container);
+    }
     explicit ScrollView(Size viewSize, Node* container = nullptr);
+    ~ScrollView() override;
 
-    void setScrollDelegate(ScrollViewDelegate* delegate);
+    void setScrollDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
     Node* getContainer() const { return container_; }
     void setContainer(Node* container);
-    Size getViewSize() const { return viewSize_; }
-    virtual void setViewSize(Size size);
+    Size getViewSize() const { return getContentSize(); }
+    void setViewSize(Size size) { setContentSize(size); }
+    void setContentSize(Size viewSize) override;  // what is at the top stays there
     Direction getDirection() const { return direction_; }
     void setDirection(Direction direction) { direction_ = direction; }
     void setBounceable(bool bounces) { bounces_ = bounces; }
     void setClipsToBounds(bool clips) { clips_ = clips; }
 
-    Point getContentOffset() const;
+    Point getContentOffset() const { return container_->getPosition(); }
     void setContentOffset(Point offset, bool animated = false);
-    Point minContainerOffset() const;  // the far end: view size − content size
-    Point maxContainerOffset() const { return {}; }
-    Size getScrollContentSize() const;
-    void setScrollContentSize(Size size);
+    // Where scrolling ends. Content shorter than the view lies at its top left.
+    Point minContainerOffset() const;
+    Point maxContainerOffset() const;
+    Point clampOffset(Point offset) const;
+    Size getScrollContentSize() const { return container_->getContentSize(); }
+    void setScrollContentSize(Size size) { container_->setContentSize(size); }
     // Scrolling comes to rest on multiples of a step; 0 is free.
-    void setMoveStepX(float step) { stepX_ = step; }
-    void setMoveStepY(float step) { stepY_ = step; }
+    void setMoveStepX(float step) { steps_.x = step; }
+    void setMoveStepY(float step) { steps_.y = step; }
     void onScrollEnd(const Method<Point>& handler) { scrollEnd_ = handler; }
     bool isDragging() const { return dragging_; }
 
     // A thumb that shows the place, on a track or alone; hidden while nothing moves if so wished.
-    void setScrollBar(Node* track, class NineSlice* thumb, float width = 10, Point offset = {}, bool hidesWhenIdle = true);
+    void setScrollBar(Node* track, NineSlice* thumb, float width = 10, Point offset = {}, bool hidesWhenIdle = true);
 
-    Rect getViewRect() const;  // in world space
+    Rect getViewRect() const { return getWorldBoundingBox(); }
     void visit(Renderer& renderer, const DrawState& parent) override;
     void update(float seconds) override;
     void onEnter() override;
@@ -63,21 +73,31 @@ public:
 
 protected:
     virtual void offsetChanged() {}
-    virtual void tapped(Touch* /*touch*/) {}
+    // A finger comes down, may turn into a drag or be taken away, and otherwise is a tap where it leaves.
     virtual void pressed(Touch* /*touch*/) {}
     virtual void released() {}
+    virtual void tapped(Touch* /*touch*/) {}
+
+    bool shortContentOnTop_ = true;
 
 private:
+    enum class Motion { None, Gliding, Settling };
     struct Bar;
-    Size viewSize_;
+
+    void moveContainer(Point offset);
+    void settleAt(Point offset);
+    void letGo();
+    Point alongDirection(Point way) const;
+
     Ref<Node> container_;
-    ScrollViewDelegate* delegate_ = nullptr;
-    Weak<Object> delegateObject_;
-    Direction direction_ = Direction::Both;
+    Weak<ScrollViewDelegate> delegate_;
     Method<Point> scrollEnd_;
     std::unique_ptr<Bar> bar_;
+    Direction direction_ = Direction::Both;
+    Motion motion_ = Motion::None;
     Point velocity_, target_;
-    float stepX_ = 0, stepY_ = 0;
-    bool bounces_ = true, clips_ = true, dragging_ = false, settling_ = false;
-    int finger_ = -1;
+    Point pressedAt_, finger_, lastOffset_;  // in the view's space
+    Point steps_;
+    int fingerId_ = -1;
+    bool bounces_ = true, clips_ = true, dragging_ = false;
 };

@@ -25,7 +25,8 @@ public:
     // A freed cell may be taken back with table->dequeueCell(); it still has its old children.
     virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
     virtual Size cellSizeForTable(TableView* /*table*/) { return {}; }
-    virtual Size tableCellSizeForIndex(TableView* table, int /*index*/) { return cellSizeForTable(table); }
+    // 0 × 0: the common size.
+    virtual Size tableCellSizeForIndex(TableView* /*table*/, int /*index*/) { return {}; }
 };
 
 class TableDelegate : public ScrollViewDelegate {
@@ -37,42 +38,52 @@ public:
     virtual void tableCellWillRecycle(TableView* /*table*/, TableViewCell* /*cell*/) {}
 };
 
-// A long list that builds only the cells in sight. The tree is table → container → cell.
+// A long list that builds only the cells in sight. The tree is table → container → cell. It loads itself when it comes
+// on stage, if nobody has done so before.
 class TableView : public ScrollView {
 public:
     enum class FillOrder { TopDown, BottomUp };
 
-    static TableView* create(TableSource* source, Size viewSize);
+    static TableView* create(TableSource* source, Size viewSize) { return make<TableView>(source, viewSize); }
     TableView(TableSource* source, Size viewSize);
 
-    void setDataSource(TableSource* source);
+    void setDataSource(TableSource* source) { source_ = source; }
     void setTableDelegate(TableDelegate* delegate);
     void setVerticalFillOrder(FillOrder order);
 
-    void reloadData();  // builds the cells in sight at once and returns to the first one
+    void reloadData();                            // builds the cells in sight at once and returns to the first one
     TableViewCell* cellAtIndex(int index) const;  // null when it isn't built
     TableViewCell* dequeueCell();                 // null when none is free
-    void updateCellAtIndex(int index);
-    // Brings a cell into view.
-    void scrollViewByIndex(int index, Size cellSize, bool animated, bool flag = false);
-    // A picture that marks the chosen cell.
-    void setSelectionMark(Node* mark) { mark_ = mark; }
-    void setViewSize(Size size) override;
+    void updateCellAtIndex(int index);            // asks for this one again
+    // Brings a cell to the start of the view, as far as the list reaches. The last flag means nothing.
+    void scrollViewByIndex(int index, Size cellSize, bool animated = false, bool flag = false);
+    // A picture behind the chosen cell: the one tapped last, or set here. −1: none.
+    void setSelectionMark(Node* mark);
+    void selectCell(int index);
+
+    void onEnter() override;
 
 protected:
     void offsetChanged() override;
-    void tapped(Touch* touch) override;
     void pressed(Touch* touch) override;
     void released() override;
+    void tapped(Touch* touch) override;
 
 private:
-    TableSource* source_ = nullptr;
-    TableDelegate* tableDelegate_ = nullptr;
-    Weak<Object> sourceObject_, tableDelegateObject_;
-    FillOrder fillOrder_ = FillOrder::TopDown;
+    bool isHorizontal() const { return getDirection() == Direction::Horizontal; }
+    Rect cellRect(int index) const;
+    void build(int index);
+    void recycle(int index);
+    void placeMark();
+
+    Weak<TableSource> source_;
+    Weak<TableDelegate> tableDelegate_;
     std::vector<float> starts_;  // where each cell begins along the list, and the end of the last
+    std::vector<Size> sizes_;
     std::map<int, Ref<TableViewCell>> cells_;
     std::vector<Ref<TableViewCell>> free_;
     Weak<TableViewCell> highlighted_;
     Ref<Node> mark_;
+    int selected_ = -1;
+    bool loaded_ = false;
 };

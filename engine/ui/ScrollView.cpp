@@ -1,0 +1,236 @@
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/NineSlice.h"
+#include "engine/draw/Renderer.h"
+#include "engine/ui/Press.h"
+
+namespace {
+
+constexpr float kDragStart = 10;  // a finger that has moved less still taps
+constexpr float kSlow = 20;       // units a second below which a glide ends
+// How fast a motion dies down, in e-folds a second.
+constexpr float kGlide = 3, kGlideBeyondEnd = 30, kSettle = 12;
+
+constexpr float kBarStays = 0.6f, kBarFades = 0.3f;  // seconds
+constexpr float kShortestThumb = 20;
+
+}  // namespace
+
+struct ScrollView::Bar {
+    Ref<Node> track;
+    Ref<NineSlice> thumb;
+    float width;
+    Point offset;
+    bool hides;
+    float idle = kBarStays + kBarFades;
+
+    void visit(Renderer& renderer, const DrawState& state, const ScrollView& view) {
+        Size seen = view.getViewSize(), all = view.getScrollContentSize();
+        bool lies = view.getDirection() == Direction::Horizontal;
+        float length = lies ? seen.width : seen.height, content = lies ? all.width : all.height;
+        if (content <= length || length <= 0) return;
+        float opacity = hides ? std::clamp(1 - (idle - kBarStays) / kBarFades, 0.f, 1.f) : 1;
+        if (opacity == 0) return;
+
+        float part = std::clamp(length * length / content, std::min(kShortestThumb, length), length);
+        Point place = view.clampOffset(view.getContentOffset());
+        float way = (lies ? place.x : place.y) / (length - content);
+        Point corner = offset + (lies ? Point() : Point(seen.width - width, 0));
+        Point along = lies ? Point(1, 0) : Point(0, 1);
+        put(track, corner, length, lies);
+        put(thumb, corner + along * (way * (length - part)), part, lies);
+        for (Node* node : {track.get(), static_cast<Node*>(thumb.get())}) {
+            if (!node) continue;
+            node->setOpacity(static_cast<int>(255 * opacity));
+            node->visit(renderer, state);
+        }
+    }
+    void put(Node* node, Point corner, float length, bool lies) const {
+        if (!node) return;
+        Size size = lies ? Size(length, width) : Size(width, length);
+        node->setAnchor(0, 0);
+        node->setPosition(corner);
+        if (node->getContentSize() != size) node->setContentSize(size);
+    }
+};
+
+ScrollView::ScrollView(Size viewSize, Node* container) {
+    Layer::setContentSize(viewSize);
+    setContainer(container ? container : Node::create());
+    setTouchEnabled(true);
+}
+
+ScrollView::~ScrollView() = default;
+
+void ScrollView::setContainer(Node* container) {
+    if (!container || container == container_) return;
+    if (container_) container_->removeFromParent();
+    container_ = container;
+    container->setIgnoresAnchorForPosition(false);
+    container->setAnchor(0, 0);
+    Layer::addChild(container, 0, container->getTag());
+}
+
+void ScrollView::addChild(Node* child, int z, int tag) {
+    if (child == container_)
+        Layer::addChild(child, z, tag);
+    else
+        container_->addChild(child, z, tag);
+}
+
+void ScrollView::setContentSize(Size viewSize) {
+    Size before = getViewSize();
+    if (viewSize == before) return;
+    Layer::setContentSize(viewSize);
+    moveContainer(getContentOffset() + Point(0, viewSize.height - before.height));
+}
+
+void ScrollView::setScrollBar(Node* track, NineSlice* thumb, float width, Point offset, bool hidesWhenIdle) {
+    bar_.reset(new Bar{track, thumb, width, offset, hidesWhenIdle});
+}
+
+Point ScrollView::minContainerOffset() const {
+    Size seen = getViewSize(), all = getScrollContentSize();
+    float y = seen.height - all.height;
+    return {std::min(0.f, seen.width - all.width), shortContentOnTop_ ? y : std::min(0.f, y)};
+}
+
+Point ScrollView::maxContainerOffset() const { return {0, std::max(0.f, minContainerOffset().y)}; }
+
+Point ScrollView::clampOffset(Point offset) const {
+    Point low = minContainerOffset(), high = maxContainerOffset();
+    return {std::clamp(offset.x, low.x, high.x), std::clamp(offset.y, low.y, high.y)};
+}
+
+void ScrollView::setContentOffset(Point offset, bool animated) {
+    if (animated) {
+        settleAt(offset);
+    } else {
+        motion_ = Motion::None;
+        lastOffset_ = offset;  // a jump is no speed
+        moveContainer(bounces_ ? offset : clampOffset(offset));
+    }
+}
+
+void ScrollView::moveContainer(Point offset) {
+    container_->setPosition(offset);
+    if (bar_) bar_->idle = 0;
+    offsetChanged();
+    if (delegate_) delegate_->scrollViewDidScroll(this);
+}
+
+void ScrollView::settleAt(Point offset) {
+    target_ = clampOffset(offset);
+    motion_ = Motion::Settling;
+}
+
+// The finger is gone: run on, and come to rest where a rest is allowed.
+void ScrollView::letGo() {
+    Point offset = getContentOffset();
+    if (steps_ != Point()) {
+        Point end = offset + velocity_ / kGlide;
+        auto rest = [](float value, float step) { return step > 0 ? std::round(value / step) * step : value; };
+        settleAt({rest(end.x, steps_.x), rest(end.y, steps_.y)});
+    } else {
+        motion_ = Motion::Gliding;
+    }
+}
+
+void ScrollView::update(float seconds) {
+    if (bar_) bar_->idle += seconds;
+    if (seconds <= 0) return;
+    Point offset = getContentOffset();
+    if (fingerId_ >= 0) {
+        velocity_ = velocity_ * 0.4f + (offset - lastOffset_) * (0.6f / seconds);
+        lastOffset_ = offset;
+    } else if (motion_ == Motion::Gliding) {
+        offset += velocity_ * seconds;
+        bool beyond = clampOffset(offset) != offset;
+        velocity_ = velocity_ * std::exp(-(beyond ? kGlideBeyondEnd : kGlide) * seconds);
+        if (velocity_.length() < kSlow || (beyond && !bounces_)) settleAt(offset);
+        moveContainer(bounces_ ? offset : clampOffset(offset));
+    } else if (motion_ == Motion::Settling) {
+        Point way = target_ - offset;
+        if (way.length() > 0.5f) {
+            moveContainer(offset + way * (1 - std::exp(-kSettle * seconds)));
+            return;
+        }
+        motion_ = Motion::None;
+        if (offset != target_) moveContainer(target_);
+        if (delegate_) delegate_->scrollViewDidStop(this);
+        scrollEnd_(getContentOffset());
+    }
+}
+
+void ScrollView::visit(Renderer& renderer, const DrawState& parent) {
+    if (!isVisible()) return;
+    DrawState own = parent;
+    own.transform = getNodeToParentTransform() * parent.transform;
+    if (clips_) renderer.pushClip(own.transform.apply(Rect(Point(), getViewSize())));
+    Layer::visit(renderer, parent);
+    if (clips_) renderer.popClip();
+    if (bar_) bar_->visit(renderer, own, *this);
+}
+
+void ScrollView::onEnter() {
+    Layer::onEnter();
+    scheduleUpdate();
+}
+
+void ScrollView::onExit() {
+    if (fingerId_ >= 0) ccTouchCancelled(nullptr);
+    Layer::onExit();
+}
+
+Point ScrollView::alongDirection(Point way) const {
+    if (direction_ == Direction::Horizontal) way.y = 0;
+    if (direction_ == Direction::Vertical) way.x = 0;
+    return way;
+}
+
+bool ScrollView::ccTouchBegan(Touch* touch) {
+    if (!touch || fingerId_ >= 0 || !press::isReachable(this, touch)) return false;
+    fingerId_ = touch->getFinger();
+    finger_ = pressedAt_ = toNode(touch);
+    lastOffset_ = getContentOffset();
+    velocity_ = {};
+    motion_ = Motion::None;
+    pressed(touch);
+    return true;
+}
+
+void ScrollView::ccTouchMoved(Touch* touch) {
+    if (!touch || touch->getFinger() != fingerId_) return;
+    Point now = toNode(touch), way = alongDirection(now - finger_);
+    if (!dragging_) {
+        if (alongDirection(now - pressedAt_).length() < kDragStart) return;
+        dragging_ = true;
+        released();
+    }
+    finger_ = now;
+    Point offset = getContentOffset(), wanted = offset + way;
+    Point allowed = clampOffset(wanted);
+    if (!bounces_) wanted = allowed;
+    // Beyond the end it follows half as fast.
+    if (wanted.x != allowed.x) wanted.x = offset.x + way.x / 2;
+    if (wanted.y != allowed.y) wanted.y = offset.y + way.y / 2;
+    moveContainer(wanted);
+}
+
+void ScrollView::ccTouchEnded(Touch* touch) {
+    if (!touch || touch->getFinger() != fingerId_) return;
+    fingerId_ = -1;
+    letGo();
+    if (std::exchange(dragging_, false)) return;
+    tapped(touch);
+}
+
+void ScrollView::ccTouchCancelled(Touch* touch) {
+    if (touch && touch->getFinger() != fingerId_) return;
+    fingerId_ = -1;
+    letGo();
+    if (!std::exchange(dragging_, false)) released();
+}
