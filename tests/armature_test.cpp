@@ -267,3 +267,16 @@ TEST_F(DemoArmature, WalksAboutDressed) {
     frames();
     EXPECT_EQ(pixel({120, 790}), Color4(200, 220, 210)) << "fades as a whole";
 }
+
+TEST_F(DemoArmature, EveryEffectPlays) {
+    for (const char* folder : {"animation", "skill"}) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(format("%s/%s", DEMO_CONTENT, folder))) {
+            if (entry.path().extension() != ".ExportJson" || entry.path().stem() == "nanzhuang") continue;
+            EXPECT_TRUE(ArmatureStore::get().add(std::filesystem::relative(entry.path(), DEMO_CONTENT)));
+            auto* effect = Armature::create(entry.path().stem());
+            ASSERT_TRUE(effect) << entry.path();
+            EXPECT_NE(effect->getMovementName(0), "") << entry.path();
+            EXPECT_GT(effect->getContentSize().width, 20) << entry.path() << " shows nothing";
+        }
+    }
+}

@@ -636,8 +636,9 @@ class Cut:
         c.paint()
 
 
-def save_png(surface, path):
-    """Like cairo's own, but transparent pixels keep the colour of the edges, so that these don't darken when scaled."""
+def save_png(surface, path, soft=False):
+    """Like cairo's own, but transparent pixels keep the colour of the edges, so that these don't darken when scaled. Unless the picture is
+    soft, few steps of transparency are enough and make a small file."""
     surface.flush()
     width, height, stride, data = surface.get_width(), surface.get_height(), surface.get_stride(), bytes(surface.get_data())
     rows, edge = [], [0, 0, 0, 1]
@@ -648,7 +649,7 @@ def save_png(surface, path):
             if a and a < 255:
                 r, g, b = r * 255 // a, g * 255 // a, b * 255 // a
                 edge = [edge[0] + r, edge[1] + g, edge[2] + b, edge[3] + 1]
-                a = min(255, (a + 8) // 16 * 16)
+                a = a if soft else min(255, (a + 8) // 16 * 16)
             row.append((r, g, b, a))
         rows.append(row)
     clear = (*(part // edge[3] for part in edge[:3]), 0)
@@ -659,7 +660,7 @@ def save_png(surface, path):
                      chunk(b"IDAT", zlib.compress(raw, 9)) + chunk(b"IEND", b""))
 
 
-def save_sheet(cuts, path):
+def save_sheet(cuts, path, soft=False):
     """One picture with all the cuts, and its list of frames; their offsets are from the bone's point."""
     width = max(128, max(cut.width for cut, _ in cuts.values()) + 2)
     x = y = row = 0
@@ -682,7 +683,7 @@ def save_sheet(cuts, path):
                      f"<key>sourceSize</key><string>{{{cut.width},{cut.height}}}</string></dict>")
     lines += ["</dict>", f"<key>metadata</key><dict><key>format</key><integer>2</integer><key>textureFileName</key><string>{path.name}.png</string></dict>",
               "</dict></plist>"]
-    save_png(sheet, path.with_name(path.name + ".png"))
+    save_png(sheet, path.with_name(path.name + ".png"), soft)
     path.with_name(path.name + ".plist").write_text("\n".join(lines) + "\n")
 
 

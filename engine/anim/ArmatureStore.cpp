@@ -9,7 +9,7 @@
 // The file of one or more armatures. Lengths in design units, y up; degrees clockwise; frames of 1/60 s.
 //
 //   {
-//     "sheets": ["girl.plist"],                       picture sheets beside this file
+//     "sheets": ["girl.plist"],                       picture sheets beside this file, or shared ones
 //     "armatures": [{
 //       "name": "girl",
 //       "box": [-50, 0, 100, 200],                    x, y, width, height; without it the box around all pictures at
@@ -193,7 +193,8 @@ bool ArmatureStore::add(const std::string& name) {
     std::string folder = name.substr(0, name.rfind('/') + 1);
     State::File& file = state_->files[name];
     for (const auto& sheet : json::list(document, "sheets")) {
-        file.sheets.push_back(folder + json::text(sheet));
+        std::string own = json::text(sheet);
+        file.sheets.push_back(Files::get().exists(folder + own) ? folder + own : own);
         FrameCache::get().addSheet(file.sheets.back());
     }
     for (const auto& value : json::list(document, "armatures")) {
