@@ -1,6 +1,8 @@
 #include "tests/Screen.h"
 
+#include <chrono>
 #include <mutex>
+#include <thread>
 
 #include "engine/io/Files.h"
 #include "engine/io/UserDefaults.h"
@@ -67,9 +69,12 @@ void Screen::frames(int count) {
 void Screen::play(float seconds) { frames(static_cast<int>(seconds * 60 + 0.5f)); }
 
 bool Screen::playUntil(const std::function<bool()>& condition) {
-    for (int i = 0; i < 3600; ++i) {
+    using Clock = std::chrono::steady_clock;
+    auto deadline = Clock::now() + std::chrono::seconds(10);
+    for (int i = 0; i < 3600 || Clock::now() < deadline; ++i) {
         if (condition()) return true;
         frames();
+        if (i >= 60) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // workers and servers take real time
     }
     ADD_FAILURE() << "a minute has passed";
     return false;

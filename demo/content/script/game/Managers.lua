@@ -1,0 +1,91 @@
+-- The managers that native code calls by name.
+
+function __G__TRACKBACK__(message)
+    print(debug.traceback(message, 2))
+    return message
+end
+
+-- Every name stands for itself: Notification.ChangeScene is "ChangeScene".
+Notification = setmetatable({}, {__index = function(_, name) return name end})
+
+-- What a notification does, by its name. Others go by in silence.
+local commands = {
+    ChangeScene = function(name, ...) smgr:showScene(name, ...) end,
+    OpenView = function(name, ...) smgr:showView(name, ...) end,
+    CloseView = function(name) smgr:closeView(name) end,
+    GoTo = function(name, ...) smgr:showView(name, ...) end,
+}
+
+-- A model answers every call, and remembers what a setter was given: setMoney(5) makes getMoney() 5.
+local Model = {__index = function(_, name)
+    local what = name:match("^set(.+)")
+    if what then return function(self, value) rawset(self, what, value) end end
+    what = name:match("^get(.+)")
+    return function(self) return what and rawget(self, what) end
+end}
+local models = {}
+
+game = {}
+function game:sendNotification(name, ...)
+    local command = commands[name]
+    if command then command(...) end
+end
+function game:getModel(name)
+    models[name] = models[name] or setmetatable({}, Model)
+    return models[name]
+end
+
+-- A file of this folder, or nil when it has none: "view.BtnServer".
+local function find(name)
+    local found, result = pcall(require, name)
+    if found then return result end
+    if not tostring(result):find("module '" .. name .. "' not found", 1, true) then error(result, 0) end
+end
+
+smgr = {}
+function smgr:showScene(name, ...)
+    local scene = find("scene." .. name)
+    if scene then scene.show(...) else self:sayMissing(name) end
+end
+function smgr:showView(name, ...)
+    local view = find("view." .. name)
+    if view then view.show(...) else self:sayMissing(name) end
+end
+smgr.showModule = smgr.showView
+function smgr:closeView(name)
+    local view = package.loaded["view." .. name]
+    if view and view.close then view.close() end
+end
+function smgr:changeScene(list)
+    self:showScene(unpack(list[1]))
+end
+function smgr:sayMissing(name)
+    print("The demo has no " .. name)
+    if tipS then tipS:create("演示中没有：" .. name, 0) end
+end
+
+emgr = {listeners = {}}
+function emgr:dispatch(name)
+    local listener = self.listeners[name]
+    if listener then listener() end
+end
+
+statMgr = {}
+function statMgr:print(...) print(...) end
+
+-- The account. The demo server takes everybody whom the channel lets in.
+pmgr = {}
+function pmgr:login()
+    NativeChannelManager:setHandler(function(report)
+        if report.action ~= "Login" then return end
+        local account = Array:create()
+        for _, text in ipairs {report.userId, report.userName, report.session} do
+            account:addObject(String:create(text))
+        end
+        GameEventListener:getInstance():dispatcherEvent("LOGINSCENE_SHOWMAINLAYER")
+        GameEventListener:getInstance():dispatcherEvent("LoginFromLua", account)
+    end)
+    NativeChannelManager:login()
+end
+
+_G["goto"] = {login = function() LoginScene:scene() end}

@@ -1,0 +1,87 @@
+-- One of each thing that the engine draws:  ./play --set start=Gallery
+local Kit = require "Kit"
+local Gallery = {}
+
+local function figures(scene)
+    local dancer = Armature:create("nanzhuang(zhengmian)")
+    if dancer then
+        dancer:setPosition(200, 500)
+        dancer:play("tiaowu1")
+        scene:addChild(dancer)
+    end
+    local girl = LuaSpine and LuaSpine:createWithJson("character/fernkinnv.json", "character/fernkinnv.atlas")
+    if girl then
+        girl:setScale(0.5)
+        girl:setPosition(480, 470)
+        girl:setAnimation(0, "daiji1", true)
+        scene:addChild(girl, 1)
+    end
+    return girl
+end
+
+local function dresses(girl)
+    local suits = {{"200628-1107", "200628-207", "200628-40701"}, {"200660-1107", "200660-207", "200660-40701"}}
+    local next = 0
+    return function()
+        next = next % #suits + 1
+        for _, name in ipairs(suits[next]) do girl:setAttachment(name:match("-(.+)"), name) end
+    end
+end
+
+local function rows()
+    local function fill(cell, row)
+        cell:addChild(Kit.plate(270, 56, 135, 30, Color4(255, 255, 255, 255)))
+        cell:addChild(Kit.label("第" .. row + 1 .. "行", 24, 135, 30))
+    end
+    local list = TableView:create(Size(270, 240), Size(270, 60), function() return 20 end, fill, function(_, row)
+        print("row", row + 1)
+    end)
+    list:setPosition(40, 180)
+    return list
+end
+
+-- A picture behind a round hole.
+local function keyhole()
+    local corners = CCDrawArray:create()
+    for i = 0, 23 do
+        local angle = i * math.pi / 12
+        corners:addPoint(60 * math.cos(angle), 60 * math.sin(angle))
+    end
+    local hole = DrawNode:create()
+    hole:drawPointArray(corners, Color4(255, 255, 255, 255), 0, Color4(0, 0, 0, 0))
+    local view = ClippingNode:create(hole)
+    for i = -3, 3 do view:addChild(Kit.plate(12, 200, i * 24, 0, Color4(130, 190, 200, 255))) end
+    return view
+end
+
+function Gallery.show()
+    local scene = Scene:create()
+    scene:addChild(ColorLayer:create(Color4(255, 243, 238, 255)))
+
+    local title = Kit.label("你好，引擎", 52, 320, Kit.top() - 60, Color3:create(255, 255, 255))
+    title:enableOutline(Color4(190, 90, 110, 255), 3)
+    scene:addChild(title)
+
+    local panel = NineSlice:create("ui/panel.png")
+    if panel then
+        panel:setPreferredSize(Size(290, 270))
+        panel:setPosition(175, 300)
+        scene:addChild(panel)
+    end
+    scene:addChild(rows(), 1)
+
+    local girl = figures(scene)
+    local picture = Sprite:create("ui/picture.png")
+    if picture then
+        picture:setPosition(320, Kit.top() - 170)
+        picture:runAction(act:repeatForever(act:rotateBy(4, 360)))
+        scene:addChild(picture)
+    end
+    local hole = keyhole()
+    hole:setPosition(540, Kit.top() - 170)
+    scene:addChild(hole)
+    if girl then scene:addChild(Kit.menu(Kit.button("换衣服", 500, Kit.bottom() + 100, dresses(girl))), 2, 2) end
+    director():replaceScene(scene)
+end
+
+return Gallery

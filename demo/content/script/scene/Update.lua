@@ -1,0 +1,1 @@
+return {show = function() director():replaceScene(DownloadScene:scene()) end}
