@@ -87,7 +87,7 @@ BIND(binder_test) {
         .method<&Place::sum>("sum")
         .variable<&Place::x>("x");
     module.function<&twice>("twice")
-        .function<[](Place place) { return Place(place.x + 1); }>("next")
+        .function<[](Place place) { return Place(place.x + 1); }>("after")
         .function<[](const Animal* animal) { return animal == nullptr; }>("isNothing")
         .function<[](ScriptFunction f) {
             return f({1, 2}).number();
@@ -145,7 +145,7 @@ TEST_F(Binder, WrappersReadArgumentsAndPushResults) {
         {"return a:ageCount(a.ages)", "2"},
         {"return Animal.Place(5):sum(1)", "6"},
         {"return Animal.Place():sum(1)", "1"},
-        {"return next(Animal.Place(5)).x", "6"},
+        {"return after(Animal.Place(5)).x", "6"},
     };
     for (auto& [body, result] : cases) EXPECT_EQ(eval(body), result) << body;
 }
@@ -163,7 +163,7 @@ TEST_F(Binder, WrongCallsRaiseErrorsThatNameTheFunction) {
         {"return a:pick({})", "error in function 'pick'."},
         {"return h:copy(s)", "error in function 'copy'."},
         {"callBack(1)", "'LUA_FUNCTION' expected"},
-        {"return next(nil)", "error in function 'next'."},
+        {"return after(nil)", "error in function 'after'."},
         {"a.tame = 3", "invalid type in variable assignment."},
         {"return a:ageCount(Animal.Place())", "error in function 'ageCount'."},
     };
@@ -193,7 +193,7 @@ TEST_F(Binder, ScriptsOwnOnlyWhatTheyMake) {
     EXPECT_EQ(Animal::gone, 2);
     engine.runString("made = Horse:new() collectgarbage() made:delete()");
     EXPECT_EQ(Animal::gone, 3);
-    engine.runString("do local p = Animal.Place(1) local q = next(p) p:delete() end collectgarbage() collectgarbage()");
+    engine.runString("do local p = Animal.Place(1) local q = after(p) p:delete() end collectgarbage() collectgarbage()");
     EXPECT_EQ(Place::alive, 0);
 }
 

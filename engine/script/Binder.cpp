@@ -1,6 +1,8 @@
 #include "engine/script/Binder.h"
 
 #include <algorithm>
+#include <typeindex>
+#include <unordered_map>
 
 namespace lua {
 
@@ -10,6 +12,11 @@ Binding::Binding(const char* group, void (*declare)(Module&))
     : group(group), declare(declare), next(std::exchange(firstBinding, this)) {}
 
 namespace {
+
+std::unordered_map<std::type_index, const char*>& boundClasses() {
+    static auto* classes = new std::unordered_map<std::type_index, const char*>;
+    return *classes;
+}
 
 void pushScope(lua_State* state, const char* type) {
     if (type)
@@ -32,6 +39,7 @@ void declare(lua_State* state, std::vector<Module::Declared>& types, std::size_t
         if (!known) declareType(state, base, nullptr);
     }
     declareType(state, type, base, types[index].collect, types[index].isA);
+    boundClasses()[*types[index].info] = type;
 }
 
 void publish(lua_State* state, const std::string& scriptName, const char* type) {
@@ -66,6 +74,11 @@ void openBindings(lua_State* state, bool (*isWanted)(std::string_view group)) {
 
     Module binding(state, nullptr);
     for (auto* each : bindings) each->declare(binding);
+}
+
+const char* boundType(const Object& object) {
+    auto found = boundClasses().find(typeid(object));
+    return found == boundClasses().end() ? typeName<Object>() : found->second;
 }
 
 namespace detail {

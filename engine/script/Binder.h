@@ -7,6 +7,7 @@
 #include <string>
 #include <tuple>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 
 #include "engine/base/Method.h"
@@ -569,7 +570,8 @@ public:
     // A further base: object.__B__ is the object as a B.
     template <class B>
     Type& also() {
-        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(detail::castName(std::string(detail::spelled<B>())).c_str());
+        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(
+            detail::castName(std::string(detail::spelled<B>())).c_str());
     }
     Type& constant(const char* name, double value) {
         if (state_) detail::addConstant(state_, name_, name, value);
@@ -592,6 +594,7 @@ public:
         const char* base;
         lua_CFunction collect;
         IsA isA;
+        const std::type_info* info;
     };
 
     // Without a state the types are declared; with one their members are bound.
@@ -599,7 +602,9 @@ public:
 
     template <class T>
     Type<T> type(const char* name, Base base = {nullptr}) {
-        if (!state_) declared_->push_back({name, typeName<T>(), base.name, detail::collector<T>(), detail::isA<T>()});
+        if (!state_)
+            declared_->push_back(
+                {name, typeName<T>(), base.name, detail::collector<T>(), detail::isA<T>(), &typeid(T)});
         return Type<T>(state_);
     }
     template <auto F, class... Options>

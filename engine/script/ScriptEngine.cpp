@@ -441,7 +441,7 @@ void ScriptEngine::push(lua_State* state, const ScriptValue& value) {
             lua_rawset(state, -3);
         }
     } else {
-        lua::pushObject(state, object, lua::typeName<Object>());
+        lua::pushObject(state, object, object ? lua::boundType(*object) : nullptr);
     }
 }
 
