@@ -12,10 +12,11 @@
 
 // A player who has just started the game for the first time, with the demo's tables. No screens: what they would show
 // is noted down.
-class Player : public Device {
+template <class Base>
+class PlayerOn : public Base {
 protected:
     void SetUp() override {
-        Device::SetUp();
+        Base::SetUp();
         Files::get().setAssetFolder(DEMO_CONTENT);
         hooks().showToast = [this](const std::string& text) { toasts.push_back(text); };
         hooks().showReward = [this](const std::vector<int>& ids, const std::vector<int>& counts) {
@@ -26,7 +27,7 @@ protected:
     void TearDown() override {
         hooks() = features_;
         quit();
-        Device::TearDown();
+        Base::TearDown();
     }
 
     // Ends the game. The device keeps what it stored.
@@ -48,3 +49,5 @@ protected:
 private:
     Hooks features_ = hooks();
 };
+
+using Player = PlayerOn<Device>;

@@ -36,6 +36,9 @@ struct Hooks {
     std::function<void(float percent, const std::string& tip)> showLoadingProgress = [](float, const std::string&) {};
     std::function<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure =
         [](Node*, const std::vector<int>&) {};
+    std::function<void(int itemId)> offerToBuy = [](int) {};                   // gold or diamonds
+    std::function<std::string()> localVersion = [] { return std::string(); };  // of the downloaded content
+    std::function<bool(int gate, int mission, int type)> isMissionPassed = [](int, int, int) { return false; };
     std::function<int()> coupleLevel = [] { return 0; };
     // Nothing when there is no such mission.
     std::function<std::optional<std::string>(int gate, int mission, int type)> missionName = [](int, int, int) {

@@ -2,7 +2,7 @@
 
 #include <jni.h>
 
-#include "Classes/core/CommonUtils.h"
+#include "Classes/core/CPopUIManager.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/Text.h"
@@ -72,7 +72,11 @@ int MyTools::getROOMRECTHEIGHT() {
 
 void MyTools::getCommonServerInfo() { AfterLogin::run(); }
 void MyTools::delSingles() { AtLogout::run(); }
-void MyTools::replaceSceneCallback() { hooks().closePanels(); }
+
+void MyTools::replaceSceneCallback() {
+    hooks().closePanels();
+    CPopUIManager::getInstance()->endListen();
+}
 
 static constexpr const char* kActivity = "com/vondrel/sprigalla/Sprigalla";
 

@@ -63,6 +63,7 @@ RichText* createRichTextLabel(const std::string& text, Node* parent, Point ancho
             // One character each: lines may end anywhere in a Chinese text.
             length = std::min<std::size_t>(IsTextUTF8(rest, 0), rest.size());
             piece = rest.substr(0, length);
+            if (piece == " ") piece = "\u00A0";  // a label gives no room to spaces at its end
         }
         rest.remove_prefix(length);
 

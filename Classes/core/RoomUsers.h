@@ -9,10 +9,10 @@
 struct RoomUser {
     int userId = 0;
     int x = 0, y = 0;  // the tile
-    std::string name;
+    std::string name = {};
     int vip = 0;
     int titleId = 0;
-    Outfit clothes;
+    Outfit clothes = {};
     int furnitureUid = 0;  // the piece that it uses, 0 none
     int seat = 0;          // the place at that piece, 0 none
 };
