@@ -130,7 +130,4 @@ public:
     static std::string stringWithFormat(std::string_view pattern, const Args&... args) {
         return initWithFormatAndValist(pattern, {FormatArgument(args)...});
     }
-
-    // Mounts the game's resource package: the app's expansion file if there is one, else "client.zpk" from the app.
-    static void addExplorer();
 };
