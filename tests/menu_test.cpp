@@ -154,7 +154,7 @@ TEST_F(MenuTest, AButtonReportsWhatTheFingerDoes) {
     moveTo({320, 500});
     release({320, 500});
     using enum ControlEvent;
-    EXPECT_EQ(events, (std::vector{TouchDown, DragExit, DragOutside, DragEnter, DragInside, UpInside}));
+    EXPECT_EQ(events, (std::vector{TouchDown, DragExit, DragEnter, UpInside}));
     play(0.2f);
     EXPECT_EQ(button->getScale(), 1);
 

@@ -72,11 +72,9 @@ void Control::ccTouchMoved(Touch* touch) {
     if (!tracking_ || !enabled_ || !touch) return;
     KeepAlive alive(this);
     bool inside = contains(touch) && press::isReachable(this, touch);
-    if (inside != pressed_) {
-        setPressed(inside);
-        send(inside ? ControlEvent::DragEnter : ControlEvent::DragExit);
-    }
-    send(inside ? ControlEvent::DragInside : ControlEvent::DragOutside);
+    if (inside == pressed_) return;
+    setPressed(inside);
+    send(inside ? ControlEvent::DragEnter : ControlEvent::DragExit);
 }
 
 void Control::ccTouchEnded(Touch* touch) {

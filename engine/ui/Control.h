@@ -6,14 +6,11 @@
 
 enum class ControlEvent : uint16_t {
     TouchDown = 1,
-    DragInside = 2,
-    DragOutside = 4,
     DragEnter = 8,
     DragExit = 16,
     UpInside = 32,
     UpOutside = 64,
     Cancel = 128,
-    ValueChanged = 256,
 };
 constexpr ControlEvent operator|(ControlEvent a, ControlEvent b) {
     return static_cast<ControlEvent>(static_cast<int>(a) | static_cast<int>(b));
