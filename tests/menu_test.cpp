@@ -14,6 +14,20 @@ namespace {
 
 Node* face(Color4 color = {200, 80, 80}) { return ColorLayer::create(color, {100, 60}); }
 
+// A rounded plate with a rim, to be stretched.
+Frame* plate(Color4 color) {
+    constexpr int kSize = 30;
+    Image image{kSize, kSize, std::vector<uint8_t>(4 * kSize * kSize)};
+    for (int i = 0; i < kSize * kSize; ++i) {
+        Point corner(std::max(0.f, std::abs(static_cast<float>(i % kSize) - 14.5f) - 5),
+                     std::max(0.f, std::abs(static_cast<float>(i / kSize) - 14.5f) - 5));
+        if (corner.length() > 10) continue;
+        Color4 part = corner.length() > 8 ? Color4(255, 255, 255) : color;
+        std::copy_n(&part.r, 4, &image.pixels[4 * i]);
+    }
+    return Frame::create(Texture::create(image));
+}
+
 }  // namespace
 
 class MenuTest : public Screen {
@@ -169,6 +183,34 @@ TEST_F(MenuTest, AButtonReportsWhatTheFingerDoes) {
     button->bind(all, write);
     tap(button);
     EXPECT_TRUE(events.empty());
+}
+
+TEST_F(MenuTest, ButtonsInAllTheirStates) {
+    auto* layer = ColorLayer::create({240, 225, 215});
+    float y = 1000;
+    std::vector<Button*> buttons;
+    for (const char* title : {"普通 Normal", "按下 Pressed", "选中 Selected", "不可用 Disabled"}) {
+        auto* button = Button::create(title, "Arial", 30, NineSlice::create(plate({230, 120, 150})));
+        button->setBackground(ControlState::Highlighted, NineSlice::create(plate({250, 160, 60})));
+        button->setBackground(ControlState::Selected, NineSlice::create(plate({90, 170, 220})));
+        button->setBackground(ControlState::Disabled, NineSlice::create(plate({160, 160, 160})));
+        button->setPreferredSize({300, 80});
+        button->getTitleLabel()->newEnableStrokeWithColor({120, 60, 70}, 1);
+        button->setPosition(320, y -= 120);
+        layer->addChild(button);
+        buttons.push_back(button);
+    }
+    buttons[2]->setSelected(true);
+    buttons[3]->setEnabled(false);
+    show(layer);
+    press(buttons[1]->getPosition());
+    play(0.1f);
+    savePicture("buttons");
+    auto at = [&](int i) { return pixel(buttons[i]->getPosition() + Point(-140, 0)); };
+    EXPECT_EQ(at(0), Color4(230, 120, 150));
+    EXPECT_EQ(at(1), Color4(250, 160, 60));
+    EXPECT_EQ(at(2), Color4(90, 170, 220));
+    EXPECT_EQ(at(3), Color4(160, 160, 160));
 }
 
 TEST_F(MenuTest, AButtonIsAsLargeAsItsPictureOrTitleNeeds) {
