@@ -2,6 +2,7 @@
 #include "Classes/core/Pending.h"
 
 #include "Classes/app/CHotUpdate.h"
+#include "Classes/app/CPanelRecoverTip.h"
 #include "Classes/app/DownloadScene.h"
 #include "engine/scene/Scene.h"
 
@@ -20,3 +21,5 @@ Scene* DownloadScene::scene() {
     scene->setTag(kSceneTag);
     return scene;
 }
+
+void CPanelRecoverTip::setTotalSize(float) { PENDING(); }

@@ -12,10 +12,40 @@
 
 constexpr unsigned kFirstOnlineCommand = 1000, kReloginCommand = 1041;
 
+namespace {
+
+// What the settings say, ready to use: setting up the cipher takes longer than enciphering a small body.
+struct Cipher {
+    unsigned version = 0;
+    bool hasKey = false;
+    RC4_KEY fresh{};
+    uint32_t c1 = 0, c2 = 0;
+};
+
+const Cipher& cipher() {
+    static Cipher cipher;
+    Settings& settings = Settings::get();
+    if (cipher.version == settings.getVersion()) return cipher;
+    cipher.version = settings.getVersion();
+    const std::string& key = settings.text("cipher.key");
+    cipher.hasKey = !key.empty();
+    if (cipher.hasKey)
+        RC4_set_key(&cipher.fresh, static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(key.data()));
+    cipher.c1 = static_cast<uint32_t>(std::strtoul(settings.text("cipher.c1").c_str(), nullptr, 0));
+    cipher.c2 = static_cast<uint32_t>(std::strtoul(settings.text("cipher.c2").c_str(), nullptr, 0));
+    return cipher;
+}
+
+uint32_t fold(uint32_t sum, uint32_t byte, uint32_t c1, uint32_t c2) {
+    return (((((sum ^ byte) << 8) ^ c1) + sum) ^ c2) + byte;
+}
+
+}  // namespace
+
 bool isEnciphered(unsigned cmd) {
     MyTools* session = MyTools::GetInstance();
     if (!session->getUSEENCRYPTION()) return false;
-    if (Settings::get().text("cipher.key").empty()) {
+    if (!cipher().hasKey) {
         writeLog("There is no cipher key: packets travel in clear");
         session->setUSEENCRYPTION(false);
         return false;
@@ -23,29 +53,20 @@ bool isEnciphered(unsigned cmd) {
     return cmd >= kFirstOnlineCommand && cmd != kReloginCommand;
 }
 
+// Four passes over one key stream that runs on.
 void encrypt_msg(char* body, std::size_t length) {
-    if (length == 0) return;
-    const std::string& key = Settings::get().text("cipher.key");
+    if (length == 0 || !cipher().hasKey) return;
     auto* bytes = reinterpret_cast<unsigned char*>(body);
-    RC4_KEY state;
-    RC4_set_key(&state, static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(key.data()));
+    RC4_KEY state = cipher().fresh;
     for (int pass = 0; pass < 4; ++pass) RC4(&state, length, bytes, bytes);
 }
 
 void decrypt_msg(char* body, std::size_t length) { encrypt_msg(body, length); }
 
-static uint32_t mask(const char* setting) {
-    return static_cast<uint32_t>(std::strtoul(Settings::get().text(setting).c_str(), nullptr, 0));
-}
-
-static uint32_t fold(uint32_t sum, uint32_t byte, uint32_t c1, uint32_t c2) {
-    return (((((sum ^ byte) << 8) ^ c1) + sum) ^ c2) + byte;
-}
-
-uint32_t fold_uint_pair(uint32_t sum, uint32_t byte) { return fold(sum, byte, mask("cipher.c1"), mask("cipher.c2")); }
+uint32_t fold_uint_pair(uint32_t sum, uint32_t byte) { return fold(sum, byte, cipher().c1, cipher().c2); }
 
 uint32_t fold_binary(const char* bytes, std::size_t length) {
-    uint32_t c1 = mask("cipher.c1"), c2 = mask("cipher.c2"), sum = 0;
+    uint32_t c1 = cipher().c1, c2 = cipher().c2, sum = 0;
     for (std::size_t i = 0; i < length; ++i) sum = fold(sum, static_cast<unsigned char>(bytes[i]), c1, c2);
     return sum;
 }

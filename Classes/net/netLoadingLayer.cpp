@@ -1,5 +1,6 @@
 #include "Classes/net/netLoadingLayer.h"
 
+#include "Classes/core/Hooks.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/LoginScene.h"
@@ -67,6 +68,8 @@ void netLoadingLayer::removeNetLoadingLayer(unsigned cmd, unsigned seq) {
 void netLoadingLayer::destoryNetLoadingLayer() {
     if (auto* layer = getNetLoadingLayer()) layer->removeFromParent();
 }
+
+static const AfterLogin takeDown(LoginStep::netLoadingLayer, &netLoadingLayer::destoryNetLoadingLayer);
 
 void netLoadingLayer::setNetLoadingLayerForver() {
     if (commonSetting::getCommonSetting()) return;

@@ -3,6 +3,7 @@
 
 #include "Classes/core/XMLParser.h"
 #include "Classes/ui/CPanelBase.h"
+#include "Classes/ui/CPanelManager.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"
@@ -36,3 +37,12 @@ void commonSetting::destoryCommonSettingLayer() {
     if (auto* dialog = getCommonSetting()) dialog->removeFromParent();
 }
 commonSetting* commonSetting::getCommonSetting() { return sceneChild<commonSetting>(kTag); }
+
+CPanelBase* CPanelManager::get(const std::string&) const {
+    PENDING();
+    return nullptr;
+}
+CPanelBase* CPanelManager::getOrCreateFromFile(const std::string&, const std::string&) {
+    PENDING();
+    return nullptr;
+}

@@ -36,7 +36,13 @@ const std::string& Settings::text(const std::string& name) {
 
 int Settings::number(const std::string& name) { return std::atoi(text(name).c_str()); }
 
+void Settings::set(const std::string& name, const std::string& value) {
+    overrides_[name] = value;
+    ++version_;
+}
+
 void Settings::reload() {
+    ++version_;
     values_.clear();
     overrides_.clear();
     read_ = false;

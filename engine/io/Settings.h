@@ -11,11 +11,14 @@ public:
 
     const std::string& text(const std::string& name);
     int number(const std::string& name);
-    void set(const std::string& name, const std::string& value) { overrides_[name] = value; }
+    void set(const std::string& name, const std::string& value);
     void reload();  // reads the file anew and forgets what was set
+    // Another number after every change, for those who keep what they made of a setting.
+    unsigned getVersion() const { return version_; }
 
 private:
     void read();
     std::map<std::string, std::string> values_, overrides_;
     bool read_ = false;
+    unsigned version_ = 1;
 };
