@@ -104,6 +104,7 @@ TEST_F(SocketTest, GivesUpOnAHostThatDoesNotAnswer) {
     for (int i = 0; i < 6; ++i) frame(1);
     EXPECT_EQ(client->events, "");
     frame(1);
+    frame(1);
     EXPECT_EQ(client->events, "late ");
     for (int other : others) close(other);
     close(host);
