@@ -45,6 +45,7 @@ static void twentyArmatures(benchmark::State& state) {
         }
         state.PauseTiming();  // the rest is the driver's
         renderer.endFrame();
+        renderer.beginFrame();
         state.ResumeTiming();
     }
     state.counters["draw calls"] = renderer.getDrawCalls();

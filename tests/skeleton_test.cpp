@@ -229,7 +229,8 @@ TEST_F(SkeletonTest, ListenersHearOfEachAnimation) {
     doll->setEventListener([&](int track, const SkeletonEvent& event) {
         told.push_back(format("%s %d %d %.1f %s", event.name, track, event.intValue, event.floatValue, event.text));
     });
-    doll->setAnimation(1, "wave", false);
+    auto* entry = doll->setAnimation(1, "wave", false);
+    doll->setTrackEventListener(entry, doll->getEventListener());  // still told once
     step(1.2f);
     EXPECT_THAT(told, ElementsAre("start 1", "clap 1 3 0.5 loud", "complete 1 1", "end 1"));
     EXPECT_EQ(doll->getCurrentAnimation(1), "");
@@ -345,6 +346,8 @@ TEST_F(Screen, TheDemosFiguresHaveWhatTheGameAsksFor) {
         for (const auto& [item, slots] : clothes)
             for (const char* slot : slots)
                 EXPECT_TRUE(figure->setAttachment(slot, format("%d-%s", item, slot))) << item << " " << slot;
+        EXPECT_NEAR(figure->getShownBox().bottom(), 0, 12) << "stands at its place";
+        EXPECT_NEAR(figure->getShownBox().middle().x, 0, 12);
         figure->setPosition(x, 150);
         x += 290;
         stage->addChild(figure);

@@ -12,8 +12,8 @@ class Armature;
 struct ArmatureData;
 struct Figure;
 
-// Armatures by name. One that no loaded file holds is looked for in "animation/NAME/NAME.ExportJson", where an addition
-// in brackets doesn't count: "girl(back)" is found in girl's file.
+// Armatures by name. One that no loaded file holds is looked for in "animation/NAME/NAME.ExportJson", then in
+// "skill/…"; an addition in brackets doesn't count there: "girl(back)" is found in girl's file.
 class ArmatureStore {
 public:
     static ArmatureStore& get();

@@ -230,9 +230,11 @@ std::shared_ptr<const ArmatureData> ArmatureStore::find(const std::string& armat
     };
     if (auto data = known()) return data;
     std::string stem = armature.substr(0, armature.find('('));
-    std::string own = "animation/" + stem + "/" + stem + ".ExportJson";
-    if (!state_->files.contains(own) && Files::get().exists(own) && add(own))
-        if (auto data = known()) return data;
+    for (const char* folder : {"animation", "skill"}) {
+        std::string own = format("%s/%s/%s.ExportJson", folder, stem, stem);
+        if (!state_->files.contains(own) && Files::get().exists(own) && add(own))
+            if (auto data = known()) return data;
+    }
     logLine("There is no armature %s", armature);
     return nullptr;
 }

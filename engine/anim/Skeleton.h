@@ -102,7 +102,6 @@ public:
     Blend getBlend() const { return blend_; }
     void setBlend(Blend blend) { blend_ = blend; }
 
-    void onEnter() override;
     void draw(Renderer& renderer, const DrawState& state) override;
 
 protected:
@@ -164,6 +163,7 @@ public:
     void setTrackCompleteListener(TrackEntry* entry, const Method<int, int>& listener);
     void setTrackEventListener(TrackEntry* entry, const Method<int, SkeletonEvent>& listener);
 
+    void onEnter() override;
     void update(float seconds) override;
 
 private:

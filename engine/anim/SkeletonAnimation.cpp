@@ -108,7 +108,8 @@ bool SkeletonAnimation::Tracks::reportEvents(int index, float after, float until
     for (const auto& event : entry->animation->events) {
         if (event.time <= after || event.time > until) continue;
         entry->happened(index, event.event);
-        if (all[index].current == entry) happened(index, event.event);
+        // Callers hand the figure's listener to single entries too: it hears of an event once.
+        if (all[index].current == entry && !(entry->happened == happened)) happened(index, event.event);
         if (all[index].current != entry) return false;
     }
     return true;
@@ -329,6 +330,11 @@ void SkeletonAnimation::setTrackCompleteListener(TrackEntry* entry, const Method
 }
 void SkeletonAnimation::setTrackEventListener(TrackEntry* entry, const Method<int, SkeletonEvent>& listener) {
     if (tracks_->find(entry)) entry->happened = listener;
+}
+
+void SkeletonAnimation::onEnter() {
+    SkeletonRenderer::onEnter();
+    scheduleUpdate();
 }
 
 void SkeletonAnimation::update(float seconds) {

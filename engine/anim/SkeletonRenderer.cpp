@@ -76,11 +76,6 @@ SkeletonRenderer* SkeletonRenderer::createWithFile(const std::string& json, cons
 SkeletonRenderer::SkeletonRenderer(SkeletonData* data) : pose_(std::make_unique<Pose>(data)) { setToSetupPose(); }
 SkeletonRenderer::~SkeletonRenderer() = default;
 
-void SkeletonRenderer::onEnter() {
-    TintedNode::onEnter();
-    scheduleUpdate();
-}
-
 // --- Bones and slots
 
 std::optional<SkeletonRenderer::BonePose> SkeletonRenderer::findBone(const std::string& name) const {
