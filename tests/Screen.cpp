@@ -27,6 +27,9 @@ void Device::SetUp() {
     device.folder += "/";
     setPlatform(&device);
     UserDefaults::get().reload();
+    auto recorder = std::make_unique<SoundRecorder>();
+    sounds = recorder.get();
+    Audio::get().setOutput(std::move(recorder));
 }
 
 void Device::TearDown() {

@@ -10,6 +10,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
+#include "tests/SoundRecorder.h"
 
 // A device without display, sound or network, whose clock only runs while frames are played.
 class TestPlatform : public Platform {
@@ -33,6 +34,7 @@ protected:
     void TearDown() override;
 
     TestPlatform device;
+    SoundRecorder* sounds = nullptr;  // what would be heard
 };
 
 // A window nobody sees, in which a test plays as a person would. Nothing of the game runs here: see Stage for that.

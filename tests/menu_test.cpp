@@ -225,19 +225,6 @@ TEST_F(MenuTest, AButtonIsAsLargeAsItsPictureOrTitleNeeds) {
 }
 
 TEST_F(MenuTest, AClickSounds) {
-    struct Recorder : Audio::Output {
-        std::vector<std::string>& played;
-        explicit Recorder(std::vector<std::string>& list) : played(list) {}
-        bool start(int, const std::string& path, bool, float) override { return played.push_back(path), true; }
-        void stop(int) override {}
-        void pause(int) override {}
-        void resume(int) override {}
-        void setVolume(int, float) override {}
-        void setLoop(int, bool) override {}
-        bool hasEnded(int) override { return true; }
-    };
-    std::vector<std::string> played;
-    Audio::get().setOutput(std::make_unique<Recorder>(played));
     director().setAudioEngine(AudioEngineEx::sharedEngine());
     Files::get().write(device.folder + "click.mp3", "sound");
     ClickSounds::get().add("default", device.folder + "click.mp3");
@@ -254,8 +241,7 @@ TEST_F(MenuTest, AClickSounds) {
     tap(button);
     button->setClickSound(false);
     tap(button);
-    EXPECT_EQ(played.size(), 2u);
+    EXPECT_EQ(sounds->sounds.size(), 2U);
 
     ClickSounds::get().clear();
-    Audio::get().setOutput(nullptr);
 }

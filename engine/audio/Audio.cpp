@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/audio/Mixer.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"
 
@@ -10,35 +11,31 @@ namespace {
 
 struct Sound {
     std::string path;
+    bool loop = false;
     float volume = 1;
     bool paused = false;
     Method<int, std::string> finished;
 };
 
-class Silence : public Audio::Output {
-public:
-    bool start(int id, const std::string&, bool loop, float) override {
-        if (loop) looping_[id] = true;
-        return true;
-    }
-    void stop(int id) override { looping_.erase(id); }
-    void pause(int) override {}
-    void resume(int) override {}
-    void setVolume(int, float) override {}
-    void setLoop(int id, bool loop) override { looping_[id] = loop; }
-    bool hasEnded(int id) override { return !looping_[id]; }
-
-private:
-    std::map<int, bool> looping_;
-};
-
 }  // namespace
+
+bool Audio::Output::start(int id, const std::string&, bool loop, float) {
+    if (loop) looping_.insert(id);
+    return true;
+}
+
+void Audio::Output::setLoop(int id, bool loop) {
+    if (loop)
+        looping_.insert(id);
+    else
+        looping_.erase(id);
+}
 
 struct Audio::Sounds {
     std::map<int, Sound> playing;
     int lastId = 0;
-    bool needsCheck = false;
-    std::unique_ptr<Output> output = std::make_unique<Silence>();
+    std::unique_ptr<Output> output;  // null until the first sound
+    bool deviceMissing = false;
 
     Sound* find(int id) {
         auto found = playing.find(id);
@@ -56,7 +53,32 @@ Audio& Audio::get() {
 
 void Audio::setOutput(std::unique_ptr<Output> output) {
     stopAll();
-    sounds_->output = output ? std::move(output) : std::make_unique<Silence>();
+    sounds_->output = std::move(output);
+    sounds_->deviceMissing = false;
+}
+
+Audio::Output& Audio::output() {
+    if (!sounds_->output && !openDevice()) {
+        sounds_->output = std::make_unique<Output>();
+        sounds_->deviceMissing = true;
+    }
+    return *sounds_->output;
+}
+
+bool Audio::openDevice() {
+    auto mixer = openMixer();
+    if (!mixer) return false;
+    sounds_->output = std::move(mixer);
+    sounds_->deviceMissing = false;
+    return true;
+}
+
+void Audio::setNeedCheck(bool needed) {
+    if (!needed || !sounds_->deviceMissing || !openDevice()) return;
+    for (const auto& [id, sound] : sounds_->playing) {
+        sounds_->output->start(id, sound.path, sound.loop, sound.volume);
+        if (sound.paused) sounds_->output->pause(id);
+    }
 }
 
 int Audio::play(const std::string& path, bool loop, float volume) {
@@ -65,13 +87,13 @@ int Audio::play(const std::string& path, bool loop, float volume) {
         return kInvalid;
     }
     int id = ++sounds_->lastId;
-    if (!sounds_->output->start(id, path, loop, volume)) return kInvalid;
-    sounds_->playing[id] = {path, volume, false, {}};
+    if (!output().start(id, path, loop, volume)) return kInvalid;
+    sounds_->playing[id] = {.path = path, .loop = loop, .volume = volume};
     return id;
 }
 
 void Audio::preload(const std::string& path) {
-    if (Files::get().exists(path)) sounds_->output->preload(path);
+    if (Files::get().exists(path)) output().preload(path);
 }
 
 void Audio::stop(int id) {
@@ -117,7 +139,10 @@ float Audio::getVolume(int id) const {
 }
 
 void Audio::setLoop(int id, bool loop) {
-    if (sounds_->find(id)) sounds_->output->setLoop(id, loop);
+    auto* sound = sounds_->find(id);
+    if (!sound) return;
+    sound->loop = loop;
+    sounds_->output->setLoop(id, loop);
 }
 
 Audio::State Audio::getState(int id) const {
@@ -128,8 +153,6 @@ Audio::State Audio::getState(int id) const {
 void Audio::setFinishCallback(int id, const Method<int, std::string>& callback) {
     if (auto* sound = sounds_->find(id)) sound->finished = callback;
 }
-
-void Audio::setNeedCheck(bool needed) { sounds_->needsCheck = needed; }
 
 void Audio::update() {
     std::vector<int> ended;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 
 #include "engine/base/Method.h"
@@ -11,18 +12,22 @@ public:
     static constexpr int kInvalid = -1;
     enum class State { Error = -1, Initializing = 0, Playing = 1, Paused = 2 };
 
-    // The mixer, or what a test records with.
+    // Where sounds go. This one is silent, and a sound ends at once unless it loops; the mixer derives from it, and so
+    // does what a test records with.
     class Output {
     public:
         virtual ~Output() = default;
-        virtual bool start(int id, const std::string& path, bool loop, float volume) = 0;
-        virtual void stop(int id) = 0;
-        virtual void pause(int id) = 0;
-        virtual void resume(int id) = 0;
-        virtual void setVolume(int id, float volume) = 0;
-        virtual void setLoop(int id, bool loop) = 0;
-        virtual void preload(const std::string&) {}
-        virtual bool hasEnded(int id) = 0;
+        virtual bool start(int id, const std::string& path, bool loop, float volume);
+        virtual void stop(int id) { looping_.erase(id); }
+        virtual void pause(int /*id*/) {}
+        virtual void resume(int /*id*/) {}
+        virtual void setVolume(int /*id*/, float /*volume*/) {}
+        virtual void setLoop(int id, bool loop);
+        virtual void preload(const std::string& /*path*/) {}
+        virtual bool hasEnded(int id) { return !looping_.contains(id); }  // the last that is asked about an ended sound
+
+    private:
+        std::set<int> looping_;
     };
 
     static Audio& get();
@@ -43,7 +48,7 @@ public:
     // On the main thread when the sound has played to its end; not after stop().
     void setFinishCallback(int id, const Method<int, std::string>& callback);
 
-    // Raised before sounds resume after a pause of the whole program: the device may have dropped its output meanwhile.
+    // Raised before sounds resume after a pause of the whole program: tries again to open a device that was missing.
     void setNeedCheck(bool needed);
 
     void update();  // the frame loop's part: reports finished sounds
@@ -51,6 +56,8 @@ public:
 private:
     Audio();
     ~Audio();
+    Output& output();
+    bool openDevice();
     struct Sounds;
     std::unique_ptr<Sounds> sounds_;
 };
