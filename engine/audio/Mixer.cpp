@@ -17,6 +17,8 @@ constexpr std::size_t kLongestSound = 400 * 1024;
 constexpr std::size_t kMostKept = 16 << 20;  // bytes of decoded sounds that wait for their next use
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
+// Closed here: the library forgets it when it can't read the sound.
+using Source = std::unique_ptr<SDL_RWops, decltype([](SDL_RWops* source) { SDL_RWclose(source); })>;
 using Music = std::unique_ptr<Mix_Music, decltype([](Mix_Music* music) { Mix_FreeMusic(music); })>;
 
 int mixVolume(float volume) { return static_cast<int>(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME); }
@@ -134,7 +136,8 @@ private:
 
     bool startMusic(int id, Bytes bytes, Voice& voice) {
         musicBytes_ = std::move(bytes);
-        music_.reset(Mix_LoadMUS_RW(SDL_RWFromConstMem(musicBytes_.data(), static_cast<int>(musicBytes_.size())), 1));
+        musicSource_.reset(SDL_RWFromConstMem(musicBytes_.data(), static_cast<int>(musicBytes_.size())));
+        music_.reset(Mix_LoadMUS_RW(musicSource_.get(), 0));
         if (music_ && play(voice)) {
             voices_[id] = voice;
             return true;
@@ -160,8 +163,8 @@ private:
     }
 
     Chunk decode(const std::string& path, const Bytes& bytes) {
-        auto* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-        Chunk chunk(Mix_LoadWAV_RW(source, 1), [](Mix_Chunk* gone) { Mix_FreeChunk(gone); });
+        Source source(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
+        Chunk chunk(Mix_LoadWAV_RW(source.get(), 0), [](Mix_Chunk* gone) { Mix_FreeChunk(gone); });
         if (!chunk) {
             logLine("can't play %s: %s", path, Mix_GetError());
             return nullptr;
@@ -179,7 +182,8 @@ private:
     bool open_ = false;
     std::map<int, Voice> voices_;
     std::vector<Kept> kept_;  // the last one used at the end
-    Bytes musicBytes_;        // read while the music plays
+    Bytes musicBytes_;        // these two are read while the music plays
+    Source musicSource_;
     Music music_;
 };
 
