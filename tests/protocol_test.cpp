@@ -54,7 +54,9 @@ TEST(Protocol, AllSchemasRegisterAtLoad) {
         ASSERT_TRUE(file);
         FileDescriptorProto copy;
         file->CopyTo(&copy);
-        if (schema.descriptorSize) EXPECT_EQ(copy.ByteSizeLong(), schema.descriptorSize);
+        if (schema.descriptorSize) {
+            EXPECT_EQ(copy.ByteSizeLong(), schema.descriptorSize);
+        }
     }
 }
 

@@ -13,7 +13,7 @@
 // Makes resource packages; the game only reads them. See PackageFormat.h for what they look like.
 class PackageWriter {
 public:
-    explicit PackageWriter(uint32_t chunkSize = 1 << 16) {
+    explicit PackageWriter(uint32_t chunkSize = 1 << 18) {
         header_.chunkSize = chunkSize;
         header_.fileEntryOffset = sizeof header_;
     }
