@@ -254,11 +254,27 @@ TEST_F(PackageTest, MountedPackagesCoverEachOtherAndTheDisk) {
     EXPECT_EQ(files.getFileContent("script/main.lua"), "disk");
 }
 
+TEST_F(PackageTest, SearchPathsLeadIntoPackages) {
+    PackageWriter base, update;
+    base.add("music/click.mp3", "base");
+    update.add("music/click.mp3", "update");
+    Files& files = Files::get();
+    files.setSearchPaths({device.folder, "music"});
+    ASSERT_TRUE(files.addExplorer(save("base.zpk", base.finish()), false));
+    EXPECT_EQ(files.fullPath("click.mp3"), "music/click.mp3");
+    ASSERT_TRUE(files.addExplorer(save("update.zpk", update.finish()), false));
+    EXPECT_EQ(files.getFileContent("click.mp3"), "update");
+    EXPECT_EQ(files.size("click.mp3"), 6);
+    save("click.mp3", "disk");
+    EXPECT_EQ(files.getFileContent("click.mp3"), "disk") << "the folder comes first among the search paths";
+}
+
 TEST_F(PackageTest, ADamagedPackageIsNotMounted) {
     std::string path = save("client.zpk", std::string(500, 'x'));
     EXPECT_FALSE(Files::get().addExplorer(path, false));
     EXPECT_FALSE(Files::get().getZpExplorer(path));
     EXPECT_THAT(device.log, HasSubstr("[error] zpk read head error"));
+    EXPECT_THAT(device.log, HasSubstr("client.zpk is no sound package"));
     EXPECT_FALSE(Files::get().addExplorer("missing.zpk", true));
     EXPECT_FALSE(Files::get().addExplorer("", false));
 }

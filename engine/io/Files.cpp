@@ -104,7 +104,7 @@ std::string Files::fullPath(const std::string& name) const {
         std::lock_guard answersLock(answersMutex_);
         // An answer on disk may have been deleted since.
         auto known = answers_.find(name);
-        if (known != answers_.end() && (known->second == name || sizeOf(known->second) >= 0)) return known->second;
+        if (known != answers_.end() && (!isAbsolute(known->second) || sizeOf(known->second) >= 0)) return known->second;
     }
     std::string found = find(name);
     if (found.empty()) return name;
@@ -114,9 +114,12 @@ std::string Files::fullPath(const std::string& name) const {
 
 // "" when the name is nowhere.
 std::string Files::find(const std::string& name) const {
-    if (std::ranges::any_of(explorers_, [&](const auto& explorer) { return explorer->hasFile(name); })) return name;
+    auto isPacked = [&](const std::string& path) {
+        return std::ranges::any_of(explorers_, [&](const auto& explorer) { return explorer->hasFile(path); });
+    };
+    if (isPacked(name)) return name;
     for (const auto& folder : searchPaths_)
-        if (std::string path = folder + name; sizeOf(path) >= 0) return path;
+        if (std::string path = folder + name; (!isAbsolute(path) && isPacked(path)) || sizeOf(path) >= 0) return path;
     return sizeOf(name) >= 0 ? name : "";
 }
 
@@ -129,13 +132,20 @@ std::unique_ptr<zp::IReadFile> Files::openPacked(const std::string& name) const 
     return nullptr;
 }
 
+// Either the packed file or, with null, where it should lie outside the packages.
+std::pair<std::unique_ptr<zp::IReadFile>, std::string> Files::locate(const std::string& name) const {
+    if (auto file = openPacked(name)) return {std::move(file), name};
+    std::string path = fullPath(name);
+    return {path == name ? nullptr : openPacked(path), path};
+}
+
 template <class Content>
 bool Files::readInto(Content& content, const std::string& name) const {
-    if (auto file = openPacked(name)) {
+    auto [file, path] = locate(name);
+    if (file) {
         content.resize(file->size());
         return file->read(content.data(), file->size()) == file->size();
     }
-    std::string path = fullPath(name);
     if (isAbsolute(path)) return readFromDisk(path, content);
     auto asset = jni::openAsset(path);
     return asset && readWhole(*asset, content);
@@ -152,8 +162,8 @@ std::string Files::getFileContent(const std::string& name) const {
 }
 
 int64_t Files::size(const std::string& name) const {
-    if (auto file = openPacked(name)) return file->size();
-    return sizeOf(fullPath(name));
+    auto [file, path] = locate(name);
+    return file ? file->size() : sizeOf(path);
 }
 
 bool Files::exists(const std::string& name) const { return size(name) >= 0; }
@@ -217,7 +227,10 @@ ZpExplorer* Files::addExplorer(const std::string& path, bool inApk) {
     logLine("fullPath = %s", full);
     if (getZpExplorer(full)) return nullptr;
     auto explorer = std::make_unique<ZpExplorer>();
-    if (!explorer->open(full, inApk)) return nullptr;
+    if (!explorer->open(full, inApk)) {
+        logLine("%s is no sound package and stays out", full);
+        return nullptr;
+    }
     logLine("open zpk succ %s", full);
     for (const auto& folder : packageSearchPaths_) explorer->addSearchPath(folder);
     std::unique_lock lock(mutex_);

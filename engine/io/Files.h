@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 class ZpExplorer;
@@ -61,6 +62,7 @@ private:
     Files();
     std::string find(const std::string& name) const;
     std::unique_ptr<zp::IReadFile> openPacked(const std::string& name) const;
+    std::pair<std::unique_ptr<zp::IReadFile>, std::string> locate(const std::string& name) const;
     template <class Content>
     bool readInto(Content& content, const std::string& name) const;
 

@@ -52,7 +52,12 @@ private:
 class FileStreamApk : public IFileStream {
 public:
     bool open(const std::string& path) override {
-        asset_ = jni::openAsset(path);
+        if (!jni::hasAssets())
+            logLine("assetmanager is null");
+        else if ((asset_ = jni::openAsset(path)))
+            logLine("AAssetManager_open succ");
+        else
+            logLine("AAssetManager_open failed : %s", path);
         return asset_ != nullptr;
     }
     uint64_t size() const override { return static_cast<uint64_t>(asset_->size()); }
