@@ -87,6 +87,21 @@ TEST_F(Script, CallsByNameTakeFieldsAndMethods) {
     EXPECT_EQ(lua_gettop(engine.getState()), 0);
 }
 
+TEST_F(Script, TablesComeBackAsArraysAndDictionariesHoweverTheyAreTied) {
+    engine.runString(
+        "function make() local t = {1, {a = 'x', [5] = true}, 3} t[2].self = t t[2].list = t[2] return t, {} end");
+    auto result = engine.callGlobal("make");
+    auto* list = result.get<Array>();
+    ASSERT_TRUE(list && list->count() == 3);
+    EXPECT_EQ(list->at<Double>(2)->value, 3);
+    auto* inner = list->at<Dictionary>(1);
+    EXPECT_EQ(inner->get<String>("a")->value, "x");
+    EXPECT_TRUE(inner->get<Boolean>(5)->value);
+    EXPECT_EQ(inner->get("self"), nullptr);
+    EXPECT_EQ(result.get<Array>(1)->count(), 0);
+    EXPECT_EQ(result.get(2), nullptr);
+}
+
 TEST_F(Script, ModulesAndFilesComeThroughTheFileUtilities) {
     writeScript("script/game/shop.lua", "return {price = 7}");
     writeScript("script/main.lua", "price = require('game.shop').price");
@@ -98,4 +113,69 @@ TEST_F(Script, ModulesAndFilesComeThroughTheFileUtilities) {
     EXPECT_THAT(device.log, HasSubstr("broken.lua"));
     EXPECT_FALSE(engine.runFile("script/absent.lua"));
     EXPECT_THAT(device.log, HasSubstr("absent.lua"));
+}
+
+struct ScriptScreen : Screen {
+    void TearDown() override {
+        destroyDirector();  // first the nodes that hold script functions
+        ScriptEngine::destroy();
+        Screen::TearDown();
+    }
+};
+
+TEST_F(ScriptScreen, ScriptsBuildScenesAndHearOfTaps) {
+    auto& engine = ScriptEngine::get();
+    ASSERT_TRUE(engine.runString(R"(
+        scene = Scene:create()
+        scene:addChild(ColorLayer:create(Color4(255, 240, 230, 255)))
+        local function plate(width, height)
+            local shape, corners = DrawNode:create(), CCDrawArray:create()
+            for _, p in ipairs {{0, 0}, {width, 0}, {width, height}, {0, height}} do corners:addPoint(p[1], p[2]) end
+            shape:drawPointArray(corners, Color4(240, 140, 160, 255), 2, Color4(90, 60, 60, 255))
+            shape:setContentSize(Size(width, height))
+            return shape
+        end
+        local title = Label:create("你好", "simhei", 60)
+        title:setPosition(320, 1000)
+        title:setFontFillColor(Color3:create(90, 60, 60))
+        title:newEnableStroke(3)
+        scene:addChild(title, 1, 5)
+
+        item = MenuItemSprite:create(plate(200, 80))
+        item:setPosition(320, 800)
+        item:onClick(function(sender) clicked = sender == item end)
+        local menu = Menu:create()
+        menu:addChild(item)
+        menu:setPosition(0, 0)
+        scene:addChild(menu)
+
+        local table = TableView:create(Size(400, 300), Size(400, 100), function() return 9 end, function(cell, row)
+            cell:addChild(plate(390, 90))
+            local label = Label:create(tostring(row), "Arial", 40)
+            label:setPosition(200, 50)
+            cell:addChild(label)
+        end, function(_, row) touched = row end)
+        table:setPosition(120, 300)
+        scene:addChild(table)
+
+        title:runAction(act:sequence {act:moveBy(0.1, Point(0, -50)), act:call(function(node) moved = node:getPositionY() end)})
+        scene:schedule(function(seconds) ticks = (ticks or 0) + 1 end)
+        director():replaceScene(scene)
+    )")) << device.log;
+    auto number = [&](const char* name) {
+        auto value = engine.getGlobal(name);
+        return value ? dynamic_cast<Double*>(value.get())->value : -1;
+    };
+    frames(3);
+    savePicture("script_scene");
+    tap({320, 800});
+    EXPECT_TRUE(engine.getGlobal("clicked")) << device.log;
+    tap({320, 450});
+    EXPECT_EQ(number("touched"), 1);
+    play(0.2f);
+    EXPECT_NEAR(number("moved"), 950, 0.01);
+    EXPECT_GT(number("ticks"), 3);
+    engine.runString(
+        "label = tolua.cast(director():getRunningScene():getChildByTag(5), 'Label') text = label:getString()");
+    EXPECT_EQ(dynamic_cast<String*>(engine.getGlobal("text").get())->value, "你好");
 }

@@ -6,7 +6,7 @@
 
 bool CLuaOperator::callLuaFunction(const std::string& name, const std::vector<ScriptValue>& arguments) {
     auto result = ScriptEngine::get().callGlobal(name, arguments);
-    if (!result) logLine("error running function: %s---%s", name, result.error);
+    if (!result) logLine("error running function: %s---%s", name, result.error());
     return static_cast<bool>(result);
 }
 

@@ -26,7 +26,7 @@ int virtualLuaFuncManager::getLuaFunc(const std::string& key) const {
 
 Ref<Object> virtualLuaFuncManager::callLuaFuncById(int handler, const Arguments& arguments) const {
     auto result = ScriptFunction(handler)({ScriptValue(arguments)});
-    return result.values.size() == 1 ? result.values[0] : nullptr;
+    return result.count() == 1 ? result.get() : nullptr;
 }
 
 Ref<Object> virtualLuaFuncManager::callLuaFuncByName(const std::string& key, const Arguments& arguments) const {

@@ -198,6 +198,10 @@ decltype(auto) read(lua_State* state, int index) {
         return lua_touserdata(state, index);
     else if constexpr (std::same_as<V, ScriptFunction>)
         return ScriptEngine::toFunction(state, index);
+    else if constexpr (IsCallback<V>::value)
+        return V(IsCallback<V>::make(ScriptEngine::toFunction(state, index)));
+    else if constexpr (std::same_as<V, Ref<Object>>)
+        return ScriptEngine::toObject(state, index);
     else if constexpr (std::is_pointer_v<V>)
         return pointerAt<std::remove_pointer_t<V>>(state, index);
     else

@@ -17,7 +17,7 @@ namespace {
 
 ScriptEngine* engine = nullptr;
 
-// Registry key of the table of held functions.
+// Registry key of the table of held functions, and of tables that calls brought back.
 const char kFunctions = 0;
 
 void pushFunctions(lua_State* state) {
@@ -143,34 +143,70 @@ int assign(lua_State* state) {
     return 0;
 }
 
-Ref<Object> readTable(lua_State* state, int index, int depth);
+// Copies script values into objects. A table that is met twice becomes one object; one that holds itself has null
+// there.
+class Reader {
+public:
+    explicit Reader(lua_State* state) : state_(state) {}
 
-Ref<Object> readValue(lua_State* state, int index, int depth) {
-    switch (lua_type(state, index)) {
-        case LUA_TBOOLEAN: return Boolean::create(lua_toboolean(state, index));
-        case LUA_TNUMBER: return Double::create(lua_tonumber(state, index));
-        case LUA_TSTRING: return String::create(textAt(state, index));
-        case LUA_TTABLE: return readTable(state, index, depth);
-        default: return lua::objectAt(state, index);
+    Ref<Object> read(int index) {
+        switch (lua_type(state_, index)) {
+            case LUA_TBOOLEAN: return Boolean::create(lua_toboolean(state_, index));
+            case LUA_TNUMBER: return Double::create(lua_tonumber(state_, index));
+            case LUA_TSTRING: return String::create(textAt(state_, index));
+            case LUA_TTABLE: return readTable(index > 0 ? index : lua_gettop(state_) + index + 1);
+            default: return lua::objectAt(state_, index);
+        }
     }
-}
 
-// A table with entries 1 to n and nothing else is an array. Tables may hold themselves: the depth ends that.
-Ref<Object> readTable(lua_State* state, int index, int depth) {
-    if (depth == 0 || !lua_checkstack(state, 4)) return nullptr;
-    int table = index > 0 ? index : lua_gettop(state) + index + 1;
-    auto* array = Array::create();
-    auto* dictionary = Dictionary::create();
-    int length = static_cast<int>(lua_objlen(state, table)), entries = 0;
-    for (lua_pushnil(state); lua_next(state, table); lua_pop(state, 1), ++entries) {
-        lua_pushvalue(state, -2);  // reading a number as text would change the key
-        dictionary->set(textAt(state, -1), readValue(state, -2, depth - 1));
-        lua_pop(state, 1);
+private:
+    static constexpr int kDeepest = 200;
+
+    // A table with entries 1 to n and nothing else is an array.
+    Ref<Object> readTable(int table) {
+        auto [known, isNew] = tables_.try_emplace(lua_topointer(state_, table));
+        if (!isNew) return known->second;
+        if (depth_ == kDeepest || !lua_checkstack(state_, 4)) return nullptr;
+        ++depth_;
+        auto* array = Array::create();
+        auto* dictionary = Dictionary::create();
+        int length = static_cast<int>(lua_objlen(state_, table)), entries = 0;
+        for (lua_pushnil(state_); lua_next(state_, table); lua_pop(state_, 1), ++entries) {
+            lua_pushvalue(state_, -2);  // reading a number as text would change the key
+            dictionary->set(textAt(state_, -1), read(-2));
+            lua_pop(state_, 1);
+        }
+        --depth_;
+        Ref<Object> result = dictionary;
+        if (entries == length) {
+            for (int i = 1; i <= length; ++i) array->add(dictionary->get(i));
+            result = array;
+        }
+        tables_[lua_topointer(state_, table)] = result;
+        return result;
     }
-    if (entries != length) return dictionary;
-    for (int i = 1; i <= length; ++i) array->add(dictionary->get(i));
-    return array;
-}
+
+    lua_State* state_;
+    std::unordered_map<const void*, Ref<Object>> tables_;
+    int depth_ = 0;
+};
+
+// A table that a call brought back. Scripts like to return whole modules: nobody wants a copy of those.
+class UnreadTable : public Object {
+public:
+    explicit UnreadTable(ScriptFunction table) : table_(std::move(table)) {}
+    Ref<Object> read() const {
+        if (!engine) return nullptr;
+        lua_State* state = engine->getState();
+        StackGuard guard(state);
+        pushFunctions(state);
+        lua_rawgeti(state, -1, table_.getId());
+        return Reader(state).read(-1);
+    }
+
+private:
+    ScriptFunction table_;
+};
 
 }  // namespace
 
@@ -238,6 +274,12 @@ ScriptResult ScriptFunction::operator()(const std::vector<ScriptValue>& argument
     return ScriptEngine::get().call(*this, arguments);
 }
 
+Object* ScriptResult::at(std::size_t index) const {
+    if (index >= values_.size()) return nullptr;
+    if (auto* table = dynamic_cast<UnreadTable*>(values_[index].get())) values_[index] = table->read();
+    return values_[index];
+}
+
 std::string ScriptResult::text() const {
     if (auto* number = get<Double>()) return format("%.14g", number->value);
     auto* value = get<String>();
@@ -292,11 +334,12 @@ ScriptResult ScriptEngine::finish(int arguments) {
     lua_pushcfunction(state_, Shared::report);
     lua_insert(state_, base);
     ScriptResult result;
-    result.succeeded = lua_pcall(state_, arguments, LUA_MULTRET, base) == 0;
-    if (!result.succeeded)
-        result.error = textAt(state_, -1);
+    result.succeeded_ = lua_pcall(state_, arguments, LUA_MULTRET, base) == 0;
+    if (!result.succeeded_)
+        result.error_ = textAt(state_, -1);
     else
-        for (int i = base + 1, last = lua_gettop(state_); i <= last; ++i) result.values.push_back(toObject(state_, i));
+        for (int i = base + 1, last = lua_gettop(state_); i <= last; ++i)
+            result.values_.push_back(lua_istable(state_, i) ? make<UnreadTable>(hold(state_, i)) : toObject(state_, i));
     lua_settop(state_, base - 1);
     return result;
 }
@@ -311,7 +354,7 @@ void ScriptEngine::reportError() {
 bool ScriptEngine::runString(std::string_view statements) {
     StackGuard guard(state_);
     if (luaL_loadbuffer(state_, statements.data(), statements.size(), std::string(statements).c_str()) == 0)
-        return finish(0).succeeded;
+        return static_cast<bool>(finish(0));
     reportError();
     return false;
 }
@@ -325,7 +368,7 @@ bool ScriptEngine::pushFile(const std::string& name) {
 
 bool ScriptEngine::runFile(const std::string& name) {
     StackGuard guard(state_);
-    return pushFile(name) && finish(0).succeeded;
+    return pushFile(name) && finish(0);
 }
 
 ScriptFunction ScriptEngine::compileFile(const std::string& name) {
@@ -366,7 +409,7 @@ ScriptResult ScriptEngine::callGlobal(std::string_view name, const std::vector<S
     int given = 0;
     if (!pushNamed(name, given)) {
         ScriptResult result;
-        result.error = textAt(state_, -1);
+        result.error_ = textAt(state_, -1);
         return result;
     }
     lua_checkstack(state_, static_cast<int>(arguments.size()) + 20);
@@ -445,10 +488,13 @@ void ScriptEngine::push(lua_State* state, const ScriptValue& value) {
     }
 }
 
-Ref<Object> ScriptEngine::toObject(lua_State* state, int index) { return readValue(state, index, 32); }
+Ref<Object> ScriptEngine::toObject(lua_State* state, int index) { return Reader(state).read(index); }
 
 ScriptFunction ScriptEngine::toFunction(lua_State* state, int index) {
-    if (!lua_isfunction(state, index)) return nullptr;
+    return lua_isfunction(state, index) ? hold(state, index) : nullptr;
+}
+
+ScriptFunction ScriptEngine::hold(lua_State* state, int index) {
     int id = ++Shared::lastFunction;
     lua_pushvalue(state, index);
     pushFunctions(state);

@@ -81,19 +81,26 @@ public:
 // or Dictionary, nil as null.
 class ScriptResult {
 public:
-    explicit operator bool() const { return succeeded; }  // the call ran to its end
+    explicit operator bool() const { return succeeded_; }  // the call ran to its end
+    const std::string& error() const { return error_; }
+
+    std::size_t count() const { return values_.size(); }
     template <class T = Object>
     T* get(std::size_t index = 0) const {
-        return index < values.size() ? dynamic_cast<T*>(values[index].get()) : nullptr;
+        return dynamic_cast<T*>(at(index));
     }
     // The first result; "" and 0 when it is of another kind. A number reads as text too, as scripts print it.
     std::string text() const;
     double number() const;
     bool truth() const;
 
-    bool succeeded = false;
-    std::string error;
-    std::vector<Ref<Object>> values;
+private:
+    friend class ScriptEngine;
+    Object* at(std::size_t index) const;
+
+    bool succeeded_ = false;
+    std::string error_;
+    mutable std::vector<Ref<Object>> values_;  // tables are read when somebody asks for them
 };
 
 // Runs the scripts. Errors are reported with their traceback and never reach native code; every call leaves the script
@@ -132,6 +139,7 @@ private:
     friend class ScriptFunction;
     ScriptEngine();
     ~ScriptEngine();
+    static ScriptFunction hold(lua_State* state, int index);
     // Calls what lies on the stack below its arguments.
     ScriptResult finish(int arguments);
     bool pushNamed(std::string_view name, int& arguments);
