@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 #include <zlib.h>
 
+#include "Classes/core/CCommonFileFunction.h"
 #include "engine/io/Files.h"
 #include "tests/Screen.h"
 
@@ -95,4 +96,20 @@ TEST_F(ZipTest, RefusesDamagedArchives) {
         ASSERT_TRUE(reader.isOpen());
         EXPECT_FALSE(reader.read(reader.entries()[0])) << damaged;
     }
+}
+
+TEST_F(ZipTest, IsUnpackedInsideItsFolderOnly) {
+    std::vector<std::string> folders;
+    std::string out = device.folder + "out/";
+    std::string archive = save(zip({{"a/", "", false}, {"a/b.txt", "text", true}}));
+    EXPECT_TRUE(CCommonFileFunction::uncompressZip(archive, out, folders));
+    EXPECT_THAT(folders, testing::ElementsAre(out + "a/"));
+    EXPECT_EQ(Files::get().getFileContent(out + "a/b.txt"), "text");
+    for (const char* name : {"../evil", "/tmp/evil", "a/../../evil", "a\\b"}) {
+        archive = save(zip({{"first", "1", false}, {name, "x", false}, {"third", "3", false}}));
+        EXPECT_FALSE(CCommonFileFunction::uncompressZip(archive, out, folders)) << name;
+        EXPECT_FALSE(Files::get().exists(device.folder + "evil") || Files::get().exists(out + "third"));
+    }
+    EXPECT_EQ(Files::get().getFileContent(out + "first"), "1") << "what came before the fault stays";
+    EXPECT_FALSE(CCommonFileFunction::uncompressZip(device.folder + "missing.zip", out, folders));
 }
