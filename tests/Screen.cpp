@@ -4,7 +4,9 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/audio/ClickSounds.h"
 #include "engine/io/Files.h"
+#include "engine/io/Settings.h"
 #include "engine/io/UserDefaults.h"
 
 void TestPlatform::writeLog(std::string_view line) {
@@ -26,10 +28,14 @@ void Device::SetUp() {
     if (!mkdtemp(device.folder.data())) FAIL() << "no temporary folder";
     device.folder += "/";
     setPlatform(&device);
+    Files::get().setAssetFolder(DEMO_CONTENT);
+    Settings::get().reload();
     UserDefaults::get().reload();
     auto recorder = std::make_unique<SoundRecorder>();
     sounds = recorder.get();
     Audio::get().setOutput(std::move(recorder));
+    ClickSounds::get().clear();
+    ClickSounds::get().setEnabled(true);
 }
 
 void Device::TearDown() {
@@ -46,6 +52,8 @@ void Screen::SetUp() {
 }
 
 void Screen::TearDown() {
+    sharedView().touchCancelled(0);  // perhaps still down
+    sharedView().deliverInput();
     destroyDirector();
     Device::TearDown();
 }

@@ -97,7 +97,6 @@ TEST_F(AudioTest, PausesAndResumes) {
 TEST_F(AudioTest, ChoosesClickSounds) {
     director().setAudioEngine(AudioEngineEx::sharedEngine());
     ClickSounds& clicks = ClickSounds::get();
-    clicks.clear();
     clicks.add("default", "a.mp3");
     clicks.add("shop_buy", "b.mp3");
     clicks.add("shop_close", "missing.mp3");
@@ -111,8 +110,6 @@ TEST_F(AudioTest, ChoosesClickSounds) {
     clicks.setEnabled(false);
     clicks.playFor("buy");
     EXPECT_FALSE(clicks.play("a.mp3"));
-    clicks.setEnabled(true);
-    clicks.clear();
     destroyDirector();
     std::vector<std::string> played;
     for (const auto& sound : sounds->sounds) played.push_back(sound.path);

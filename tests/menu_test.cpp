@@ -242,6 +242,4 @@ TEST_F(MenuTest, AClickSounds) {
     button->setClickSound(false);
     tap(button);
     EXPECT_EQ(sounds->sounds.size(), 2U);
-
-    ClickSounds::get().clear();
 }

@@ -286,7 +286,6 @@ TEST_F(PackageTest, IsReadFromTheAppsAssets) {
     Files::get().setAssetFolder(device.folder + "assets");
     ASSERT_TRUE(Files::get().addExplorer("client.zpk", true));
     EXPECT_EQ(Files::get().getFileContent("a"), mixedContent(9000));
-    Files::get().setAssetFolder("");
 }
 
 TEST_F(PackageTest, ShowsItsFilesAsATree) {
