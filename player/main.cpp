@@ -94,7 +94,11 @@ int main(int count, char** words) {
     director().setView(view.get());
 
     std::unique_ptr<DemoServer> server;
-    if (options.server && options.layout.empty()) server = std::make_unique<DemoServer>();
+    if (options.server && options.layout.empty()) {
+        server = std::make_unique<DemoServer>();
+        Settings::get().set("login.host", server->getHost());
+        Settings::get().set("login.port", std::to_string(server->getPort()));
+    }
     GameApplication game;
     if (!options.layout.empty())
         showLayout(options.layout);

@@ -67,16 +67,9 @@ struct Allowed {
     bool toast = true, handler = true;
 };
 
-static Allowed askAboutMessage(const PacketHead& head, char* body, int length) {
-    auto* carrier = Node::create();
-    carrier->setUserData(body);
-    carrier->setTag(length);
+static Allowed askAboutMessage(const PacketHead& head, std::string body) {
     std::string answer =
-        ScriptEngine::get().callGlobal("onMessageReceivedLua", {head.cmd, head.ret, carrier, head.seq}).text();
-    // A script may have kept the node, and the bytes go now.
-    carrier->setUserData(nullptr);
-    carrier->setTag(0);
-
+        ScriptEngine::get().callGlobal("onMessageReceivedLua", {head.cmd, head.ret, std::move(body), head.seq}).text();
     std::string handler, toast = answer.substr(0, answer.find(','));
     if (toast.size() < answer.size()) handler = answer.substr(toast.size() + 1);
     handler = handler.substr(0, handler.find(','));
@@ -102,7 +95,7 @@ void GameNetDelegate::handleMessage(std::string& packet) {
         decrypt_msg(body, length);
     }
 
-    Allowed allowed = askAboutMessage(head, body, static_cast<int>(length));
+    Allowed allowed = askAboutMessage(head, std::string(body, length));
     if (head.ret != 0)
         handleError(head.cmd, head.ret, allowed.toast);
     else if (allowed.handler)

@@ -1,5 +1,5 @@
 // The login server's commands, and the session on the online server. Entering that one: NC_Enter_Srv.cpp.
-#include "Classes/app/CHotUpdate.h"
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MyTools.h"
 #include "Classes/core/XMLParser.h"
 #include "Classes/net/BaseRequestMsg.h"
@@ -19,7 +19,7 @@ namespace NC_Session_Login {
 
 static void CS_Report_Model_State() {
     shareproto::cs_report_mobile_state request;
-    request.set_state(" local_version = " + CHotUpdate::getInstancePtr()->getLocalVersion());
+    request.set_state(CommonUtils::getAppInfo());
     logLine("reportInfo = %s", request.state());
     BaseRequestMsg(4, request).sendMessage();
 }

@@ -2,3 +2,4 @@
 
 require "game.Managers"
 require "game.Globals"
+require "game.Session"

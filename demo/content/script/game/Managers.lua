@@ -13,7 +13,9 @@ local commands = {
     ChangeScene = function(name, ...) smgr:showScene(name, ...) end,
     OpenView = function(name, ...) smgr:showView(name, ...) end,
     CloseView = function(name) smgr:closeView(name) end,
-    GoTo = function(name, ...) smgr:showView(name, ...) end,
+    GoTo = function(place) place() end,
+    NetConnected = function() require("game.Session").connected() end,
+    NetDisconnected = function(reason) print("offline: " .. reason) end,
 }
 
 -- A model answers every call, and remembers what a setter was given: setMoney(5) makes getMoney() 5.

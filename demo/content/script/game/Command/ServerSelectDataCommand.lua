@@ -1,1 +1,1 @@
-return require "game.Command.Command" (function() end)
+return require "game.Command.Command" (function(...) require("game.Session").offer(...) end)
