@@ -27,6 +27,7 @@ private:
 EditBox* EditBox::create(Size size, NineSlice* background) { return make<EditBox>(size, background); }
 
 EditBox::EditBox(Size size, NineSlice* background) : label_(Label::create("", "Arial", 20)), background_(background) {
+    setCascading(true);  // fades as a whole
     if (background) addChild(background);
     label_->setAnchor(0, 0.5f);
     addChild(label_);

@@ -42,7 +42,7 @@ MenuItem* Menu::itemForTouch(const Touch* touch) const {
 }
 
 // Moves the pressed look to another item, or to none.
-void Menu::press(MenuItem* item) {
+void Menu::setPressed(MenuItem* item) {
     Ref<MenuItem> before = selectedItem_.get();
     if (before == item) return;
     selectedItem_ = item;
@@ -51,10 +51,10 @@ void Menu::press(MenuItem* item) {
 }
 
 bool Menu::ccTouchBegan(Touch* touch) {
-    if (state_ != State::Waiting || !enabled_ || !touch) return false;
-    if (!::press::isReachable(this, checksClipping_ ? touch : nullptr)) return false;
+    if (state_ != State::Waiting) return false;
     selectedItem_ = nullptr;
-    press(itemForTouch(touch));
+    if (!enabled_ || !touch || !press::isReachable(this, checksClipping_ ? touch : nullptr)) return false;
+    setPressed(itemForTouch(touch));
     if (!selectedItem_) return false;
     state_ = State::Tracking;
     return true;
@@ -62,13 +62,13 @@ bool Menu::ccTouchBegan(Touch* touch) {
 
 void Menu::ccTouchMoved(Touch* touch) {
     if (state_ != State::Tracking) return;
-    press(::press::isReachable(this, checksClipping_ ? touch : nullptr) ? itemForTouch(touch) : nullptr);
+    setPressed(press::isReachable(this, checksClipping_ ? touch : nullptr) ? itemForTouch(touch) : nullptr);
 }
 
 void Menu::ccTouchEnded(Touch* touch) {
     if (state_ != State::Tracking) return;
     KeepAlive alive(this);
-    ccTouchMoved(touch);
+    Menu::ccTouchMoved(touch);
     state_ = State::Waiting;
     Ref<MenuItem> item = selectedItem_.get();
     if (!item) return;
@@ -81,7 +81,7 @@ void Menu::ccTouchEnded(Touch* touch) {
 }
 
 void Menu::ccTouchCancelled(Touch*) {
-    press(nullptr);
+    setPressed(nullptr);
     state_ = State::Waiting;
 }
 

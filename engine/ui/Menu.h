@@ -135,7 +135,7 @@ protected:
 
 private:
     std::vector<MenuItem*> items() const;
-    void press(MenuItem* item);
+    void setPressed(MenuItem* item);
     bool check(MenuItem* item);
 
     bool enabled_ = true;
