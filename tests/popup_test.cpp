@@ -81,6 +81,7 @@ protected:
 TEST_F(PopupTest, RowsScrollAndTheirButtonsWork) {
     auto* popup = open();
     auto row = [&](int index) { return popup->table->cellAtIndex(index); };
+    savePicture("popup");
     ASSERT_TRUE(row(0));
     EXPECT_FALSE(row(20));
 
