@@ -174,6 +174,14 @@ EFFECTS = [
     ("animation", "qianjinghuaban", PETALS, {"qianjinghuaban": fall(7)}),
     ("animation", "paizhao", [at("white", **SCREEN)], {"paizhao": (30, False, {"white": [key(0, opacity=0), key(6), key(30, opacity=0)]})}),
     ("animation", "xuanren", STAR, {"xuanren": pulse("glow", "star")}),
+    # About clothes, behind and before the figure
+    ("spineClothesEffect/houjing_armature", "wuhuiguang", [at("rays", scale=6, opacity=0.8), at("pinkglow", scale=6, **ADD)],
+     {"wuhuiguang_start": (30, False, {"rays": [key(0, scale=0.2, opacity=0), key(30)], "pinkglow": [key(0, opacity=0), key(30)]}),
+      "wuhuiguang": spin("rays", frames=900)}),
+    ("spineClothesEffect/qianjing_armature", "wuhuixing", [at(f"star{i}", x=x, y=y, scale=0.5) for i, (x, y) in enumerate([(-90, -40), (70, 30), (-40, 90), (110, -90)])],
+     {"wuhuixing": (120, True, {f"star{i}": [key(0, scale=0.2, opacity=0), key(20 + i * 20, scale=0.2, opacity=0), key(40 + i * 20, scale=1.2), key(60 + i * 20, scale=0.2, opacity=0),
+                                             key(120, scale=0.2, opacity=0)] for i in range(4)})}),
+    ("spineClothesEffect/qianjing_armature", "maozixing", [at("star", scale=0.5)], {"maozixing": pulse("star")}),
     # The arena
     ("skill", "jjcbeijing", [at("night", **SCREEN), at("rays", scale=8, opacity=0.4)], {"jjcbeijing": spin("rays", frames=900)}),
     ("skill", "paihangbanbeijing", [at("night", **SCREEN), at("rays", scale=8, opacity=0.4)], {"paihangbanbeijing": spin("rays", frames=900)}),

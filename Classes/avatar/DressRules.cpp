@@ -1,0 +1,25 @@
+#include "Classes/avatar/DressRules.h"
+
+#include <algorithm>
+#include <set>
+
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/ItemXMLManager.h"
+#include "Classes/core/suitsXML.h"
+
+BodyLook bodyLook(const std::vector<int>& wornSubTypes) {
+    auto wears = [&](int subType) { return std::ranges::count(wornSubTypes, subType) > 0; };
+    bool top = wears(kTop), bottom = wears(kBottom);
+    if (wears(kDress)) return {.slim = !top && !bottom};
+    return {.slim = top || bottom || wears(kCoat), .homeTop = !top, .homeBottom = !bottom};
+}
+
+int completeSuit(const std::vector<int>& wornClothes) {
+    std::set<int> suits;
+    for (int cloth : wornClothes) suits.insert(ItemXMLManager::getInstance()->getSuitIdByClothId(cloth));
+    auto* table = suitsXML::getInstance();
+    for (int suit : suits)
+        if (table->issuitsExist(suit) && CommonUtils::vectorConform(wornClothes, table->getsuitsClothVecById(suit)))
+            return suit;
+    return 0;
+}

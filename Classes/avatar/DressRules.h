@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+// Clothes by the part that they cover, as far as the figure treats them in their own way.
+constexpr int kHair = 1, kFace = 2, kDress = 7, kCoat = 8, kBottom = 11, kTop = 24;
+
+// What the figure shows where clothes are missing.
+struct BodyLook {
+    bool slim = false;  // the body as it is drawn below clothes
+    bool homeTop = false, homeBottom = false;
+    bool operator==(const BodyLook&) const = default;
+};
+BodyLook bodyLook(const std::vector<int>& wornSubTypes);
+
+// The suit that is worn with all its clothes; the lowest id if there are several, 0 if there is none.
+int completeSuit(const std::vector<int>& wornClothes);
