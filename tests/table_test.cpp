@@ -1,3 +1,4 @@
+#include "engine/draw/NineSlice.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TableView.h"
 #include "tests/Screen.h"
@@ -214,6 +215,33 @@ TEST_F(TableTest, ButtonsInRowsWorkAndHandADragOver) {
     EXPECT_GT(button->getWorldBoundingBox().bottom(), 490);
     tap(Point(button->getWorldBoundingBox().middle().x, 505));
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(TableTest, TheBarShowsThePlaceAndHidesAtRest) {
+    open();
+    Ref<Frame> white = make<Frame>();
+    white->texture = Texture::create(Image{6, 6, std::vector<uint8_t>(6 * 6 * 4, 255)});
+    white->rect = {0, 0, 6, 6};
+    white->size = {6, 6};
+    auto* track = NineSlice::create(white);
+    track->setColor({0, 0, 255});
+    table->setScrollBar(track, NineSlice::create(white));
+    const Color4 blue(0, 0, 255), black(0, 0, 0);
+    constexpr float kBar = 295;
+    frames();
+    EXPECT_EQ(pixel({kBar, 490}), black);
+    table->setContentOffset({0, -1300});
+    frames();
+    savePicture("scrollbar");
+    EXPECT_EQ(pixel({kBar, 490}), Color4());
+    EXPECT_EQ(pixel({kBar, 400}), blue);
+    EXPECT_EQ(pixel({kBar - 10, 490}), black);
+    table->setContentOffset({0, 0});
+    frames();
+    EXPECT_EQ(pixel({kBar, 490}), blue);
+    EXPECT_EQ(pixel({kBar, 310}), Color4());
+    play(1);
+    EXPECT_EQ(pixel({kBar, 310}), black);
 }
 
 TEST_F(TableTest, TheMarkLiesBehindTheChosenCell) {

@@ -217,6 +217,7 @@ Transform Node::getNodeToWorldTransform() const {
 Point Node::toNode(Point world) const { return getNodeToWorldTransform().inverse().apply(world); }
 Point Node::toWorld(Point local) const { return getNodeToWorldTransform().apply(local); }
 Point Node::toNode(const Touch* touch) const { return toNode(touch->getLocation()); }
+Point Node::toNodeFromAnchor(const Touch* touch) const { return toNode(touch) - getAnchorInPoints(); }
 Rect Node::getBoundingBox() const { return getNodeToParentTransform().apply(getContentBox()); }
 Rect Node::getWorldBoundingBox() const { return getNodeToWorldTransform().apply(getContentBox()); }
 bool Node::contains(const Touch* touch) const { return getContentBox().contains(toNode(touch)); }

@@ -124,6 +124,7 @@ public:
     Point toNode(Point world) const;  // world → this node's space, origin at its bottom-left corner
     Point toWorld(Point local) const;
     Point toNode(const Touch* touch) const;
+    Point toNodeFromAnchor(const Touch* touch) const;  // the same, counted from the anchor
     Rect getBoundingBox() const;  // in the parent's space
     Rect getWorldBoundingBox() const;
     bool contains(const Touch* touch) const;  // the touch is on its content, edges included
