@@ -146,3 +146,19 @@ TEST_F(AudioTest, TheMixerPlaysToTheEnd) {
     EXPECT_TRUE(mixer->hasEnded(21));
     EXPECT_FALSE(mixer->hasEnded(22));
 }
+
+TEST_F(AudioTest, WithoutADeviceTheGameGoesOnAndTriesAgainLater) {
+    audio.setOutput(nullptr);
+    setenv("SDL_AUDIODRIVER", "missing", 1);
+    int music = audio.play("long.mp3", true), click = audio.play("a.mp3");
+    EXPECT_THAT(device.log, testing::HasSubstr("no sound: "));
+    audio.update();
+    EXPECT_EQ(audio.getState(music), State::Playing);
+    EXPECT_EQ(audio.getState(click), State::Error) << "it has ended";
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    audio.setNeedCheck(true);
+    audio.setLoop(music, false);
+    audio.update();
+    EXPECT_EQ(audio.getState(music), State::Playing) << "now it is heard";
+    audio.setOutput(nullptr);
+}

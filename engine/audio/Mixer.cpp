@@ -26,8 +26,8 @@ int mixVolume(float volume) { return static_cast<int>(std::clamp(volume, 0.f, 1.
 class Mixer : public Audio::Output {
 public:
     bool open() {
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return false;
-        open_ = !Mix_OpenAudio(44'100, MIX_DEFAULT_FORMAT, 2, 1024);
+        started_ = !SDL_InitSubSystem(SDL_INIT_AUDIO);
+        open_ = started_ && !Mix_OpenAudio(44'100, MIX_DEFAULT_FORMAT, 2, 1024);
         if (open_) Mix_Init(MIX_INIT_MP3);
         return open_;
     }
@@ -41,7 +41,7 @@ public:
             Mix_CloseAudio();
             Mix_Quit();
         }
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        if (started_) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // once too often would end the window's input as well
     }
 
     bool start(int id, const std::string& path, bool loop, float volume) override {
@@ -179,7 +179,7 @@ private:
         return chunk;
     }
 
-    bool open_ = false;
+    bool started_ = false, open_ = false;
     std::map<int, Voice> voices_;
     std::vector<Kept> kept_;  // the last one used at the end
     Bytes musicBytes_;        // these two are read while the music plays
