@@ -6,6 +6,7 @@
 #include "Classes/core/ItemXMLManager.h"
 #include "Classes/core/SuitsSounds.h"
 #include "Classes/core/TalkingDataManager.h"
+#include "Classes/core/UnLockManager.h"
 #include "Classes/core/XMLParser.h"
 #include "Classes/core/clothesItemDetail.h"
 #include "Classes/core/designXML.h"
@@ -106,6 +107,7 @@ TEST_F(TablesTest, AMissingOrBrokenTableLeavesTheRest) {
 
 TEST_F(TablesTest, AMountedPackageCoversTheFolder) {
     EXPECT_EQ(text("no_get_way"), "It cannot be had at present");
+    EXPECT_TRUE(UnLockManager::getInstance()->getUnLockInfo("UnLock_Home"));
     PackageWriter package;
     package.add("string.xml", R"(<r><string name="no_get_way">Ask %s &amp; wait</string></r>)");
     package.add("table/unlock.xml", "<r/>");
@@ -115,6 +117,7 @@ TEST_F(TablesTest, AMountedPackageCoversTheFolder) {
     ASSERT_TRUE(Files::get().addExplorer(device.folder + "new.zpk", false));
 
     tools().delSingles();
+    EXPECT_FALSE(UnLockManager::getInstance()->getUnLockInfo("UnLock_Home"));
     EXPECT_EQ(text("no_get_way", "a friend"), "Ask a friend & wait");
     EXPECT_EQ(items().getItemName(200660), "Packed dress");
     EXPECT_EQ(suitsXML::getInstance()->getsuitsNameById(9), "Packed");

@@ -180,7 +180,7 @@ void MusicManager::setBackMusicState(bool on) {
     Audio::get().setVolume(music_, on ? musicVolume_ : 0);
     if (!on)
         Audio::get().pause(music_);
-    else if (music_ == Audio::kInvalid)
+    else if (Audio::get().getState(music_) == Audio::State::Error)
         playMusic(kHubMusic, MUSICTYPE_BACKGROUND, true);
     else
         Audio::get().resume(music_);

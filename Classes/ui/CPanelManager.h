@@ -11,4 +11,5 @@ class CPanelManager : public Object, public CSingleton<CPanelManager> {
 public:
     CPanelBase* get(const std::string& name) const;  // the living one, or null
     CPanelBase* getOrCreateFromFile(const std::string& name, const std::string& layout);
+    void closeAll();
 };

@@ -38,6 +38,7 @@ void commonSetting::destoryCommonSettingLayer() {
 }
 commonSetting* commonSetting::getCommonSetting() { return sceneChild<commonSetting>(kTag); }
 
+void CPanelManager::closeAll() { PENDING(); }
 CPanelBase* CPanelManager::get(const std::string&) const {
     PENDING();
     return nullptr;
