@@ -40,6 +40,7 @@ void Device::SetUp() {
 
 void Device::TearDown() {
     Files::get().reset();
+    Settings::get().reload();
     setPlatform(nullptr);
     std::filesystem::remove_all(device.folder);
 }

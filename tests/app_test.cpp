@@ -6,14 +6,18 @@
 #include "Classes/app/CLuaOperator.h"
 #include "Classes/app/CXmlForLua.h"
 #include "Classes/app/GameApplication.h"
+#include "Classes/app/LuaSpine.h"
 #include "Classes/app/PublicSendLuaData.h"
 #include "Classes/app/ScriptModules.h"
 #include "Classes/app/Stream.h"
 #include "Classes/app/Utils.h"
 #include "Classes/app/virtualLuaFuncManager.h"
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/MyTools.h"
+#include "Classes/core/clothesItemDetail.h"
 #include "engine/io/Files.h"
 #include "tests/Screen.h"
+#include "tests/Scripts.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -21,18 +25,16 @@ using testing::HasSubstr;
 namespace {
 
 // The scripts with all that the game gives them, in a folder of their own.
-struct App : testing::Test {
-    App() {
-        device.folder = testing::TempDir() + "app-" + std::to_string(getpid()) + "/";
-        setPlatform(&device);
+struct App : Screen {
+    void SetUp() override {
+        Screen::SetUp();
         Files::get().setAssetFolder(device.folder);
     }
-    ~App() override {
+    void TearDown() override {
+        destroyDirector();  // first the nodes that hold script functions
         ScriptEngine::destroy();
         CXmlForLua::destoryInstance();
-        Files::get().reset();
-        setPlatform(nullptr);
-        std::filesystem::remove_all(device.folder);
+        Screen::TearDown();
     }
 
     void write(const std::string& name, const std::string& text) {
@@ -45,18 +47,6 @@ struct App : testing::Test {
         luaopen_pb(state);
     }
     ScriptEngine& engine() { return ScriptEngine::get(); }
-    // What a function body returns, as text, or its error.
-    std::string eval(const std::string& body) {
-        engine().runString(
-            "local function join(_, ...) local all = {...} for i = 1, select('#', ...) do all[i] = tostring(all[i]) "
-            "end "
-            "return table.concat(all, ' ') end text = join(pcall(function() " +
-            body + " end))");
-        auto text = engine().getGlobal("text");
-        return dynamic_cast<String*>(text.get())->value;
-    }
-
-    TestPlatform device;
 };
 
 constexpr const char* kMain = R"(
@@ -81,7 +71,7 @@ TEST_F(App, LaunchingRunsTheMainScriptAndPausesReachIt) {
     EXPECT_FALSE(director().isAnimating());
     game.applicationWillEnterForeground();
     EXPECT_TRUE(director().isAnimating());
-    EXPECT_EQ(eval("return table.concat(heard, ' ')"), "sceneLogo channel18 PlatformLocalPushModel channel19");
+    EXPECT_EQ(evaluate("return table.concat(heard, ' ')"), "sceneLogo channel18 PlatformLocalPushModel channel19");
 }
 
 TEST_F(App, AFailingMainScriptIsReportedAndTheStartGoesOn) {
@@ -89,7 +79,7 @@ TEST_F(App, AFailingMainScriptIsReportedAndTheStartGoesOn) {
     GameApplication game;
     EXPECT_TRUE(game.applicationDidFinishLaunching());
     EXPECT_THAT(device.log, HasSubstr("half way"));
-    EXPECT_EQ(eval("return heard[1]"), "sceneLogo");
+    EXPECT_EQ(evaluate("return heard[1]"), "sceneLogo");
 }
 
 TEST_F(App, NativeCodeCallsScriptsByNameWithAnyValues) {
@@ -106,12 +96,12 @@ TEST_F(App, NativeCodeCallsScriptsByNameWithAnyValues) {
 
     auto* lua = CLuaOperator::getInstancePtr();
     EXPECT_TRUE(lua->callLuaFunction("panel:close", {"tapped"}));
-    EXPECT_EQ(eval("return closed"), "tapped");
+    EXPECT_EQ(evaluate("return closed"), "tapped");
     EXPECT_FALSE(lua->callLuaFunction("panel:open"));
     EXPECT_THAT(device.log, HasSubstr("error running function: panel:open"));
     lua->setVaule("panel.size", 3);
     lua->setVaule("nowhere.size", 3);
-    EXPECT_EQ(eval("return panel.size, nowhere"), "3 nil");
+    EXPECT_EQ(evaluate("return panel.size, nowhere"), "3 nil");
     EXPECT_FALSE(lua->doFile("script/absent.lua"));
 
     write("values.lua", "title = 'shop' prices = {hat = 5, 7}");
@@ -161,7 +151,7 @@ TEST_F(App, ScriptsWalkThroughXml) {
         {"return xml:moveToRoot(), xml:elementName()", "true shop"},
         {"xml:endRead() return xml:elementName(), xml:moveToRoot()", "nil false"},
     };
-    for (auto& [body, result] : steps) EXPECT_EQ(eval(body), result) << body;
+    for (auto& [body, result] : steps) EXPECT_EQ(evaluate(body), result) << body;
 }
 
 TEST_F(App, AStreamGivesBackWhatWentIn) {
@@ -191,8 +181,8 @@ TEST_F(App, AStreamGivesBackWhatWentIn) {
     openAll();
     stream.reset();
     engine().setGlobal("stream", &stream);
-    EXPECT_EQ(eval("return stream:write('abc', 99), stream:lenght()"), "true 3");
-    EXPECT_EQ(eval("return stream:readBuffer('      ', 2)"), "2 ab");
+    EXPECT_EQ(evaluate("return stream:write('abc', 99), stream:lenght()"), "true 3");
+    EXPECT_EQ(evaluate("return stream:readBuffer('      ', 2)"), "2 ab");
 
     Packet packet;
     packet.write(0x01020304u);
@@ -220,14 +210,14 @@ TEST_F(App, FilesFoldersAndVersions) {
     EXPECT_FALSE(Utils::MyCopyFile(folder + "absent.txt", folder + "a/two.txt"));
     EXPECT_TRUE(Utils::IsFileExist(folder + "a/two.txt"));
     EXPECT_THAT(Utils::getAllFileInPath(folder + "a"), ElementsAre("two.txt"));
-    EXPECT_EQ(eval("return type(Utils:getAllFileInPath('/'))"), "userdata");
+    EXPECT_EQ(evaluate("return type(Utils:getAllFileInPath('/'))"), "userdata");
     EXPECT_TRUE(Utils::removeFile(folder + "a/two.txt"));
     EXPECT_FALSE(Utils::removeFile(folder + "a/two.txt"));
 
     EXPECT_EQ(Utils::getVersion("1.2.3"), 16'909'056u);
     EXPECT_EQ(Utils::getVersion("2.0.0.0.9"), 33'554'432u);
     EXPECT_EQ(Utils::getVersion(""), 0u);
-    EXPECT_EQ(eval("return Utils:getVersion(200, 0, 0, 1)"), "3355443201");
+    EXPECT_EQ(evaluate("return Utils:getVersion(200, 0, 0, 1)"), "3355443201");
 
     std::istringstream text("one\r\ntwo\rthree\n\nfour");
     std::vector<std::string> lines;
@@ -249,7 +239,7 @@ TEST_F(App, ScriptsRaiseEvents) {
     EXPECT_EQ(listener.count, 0);
     events->dispatcherEvents();
     EXPECT_EQ(listener.count, 1);
-    EXPECT_EQ(eval("return told"), "ITEM_CHANGED");
+    EXPECT_EQ(evaluate("return told"), "ITEM_CHANGED");
 }
 
 TEST_F(App, TheWireFormat) {
@@ -279,7 +269,7 @@ TEST_F(App, TheWireFormat) {
         {"buffer:write('hello') return #buffer, buffer:sub(1, #buffer), buffer:sub(2, 3)", "5 hello el"},
         {"buffer:clear() buffer:write(('x'):rep(65534)) buffer:write('y') return #buffer", "65535"},
     };
-    for (auto& [body, result] : cases) EXPECT_EQ(eval(body), result) << body;
+    for (auto& [body, result] : cases) EXPECT_EQ(evaluate(body), result) << body;
 
     struct {
         const char* body;
@@ -295,5 +285,44 @@ TEST_F(App, TheWireFormat) {
         {"buffer:sub(2, 1)", "Out of range"},
         {"buffer:sub(0, 1)", "Out of range"},
     };
-    for (auto& [body, error] : errors) EXPECT_THAT(eval(body), HasSubstr(error)) << body;
+    for (auto& [body, error] : errors) EXPECT_THAT(evaluate(body), HasSubstr(error)) << body;
+}
+
+// A figure of the demo's content, dressed and heard by a script.
+TEST_F(App, ScriptsDressFiguresAndHearTheirAnimations) {
+    Files::get().setAssetFolder(DEMO_CONTENT "/");
+    openAll();
+    ASSERT_TRUE(engine().runString(R"(
+        spine = LuaSpine:createWithJson('character/fernkinnv.json', 'character/fernkinnv.atlas')
+        spine:retain()
+        again = spine:init('character/fernkinnv.json', 'character/fernkinnv.atlas', 0, '', nil)
+        spine:playAnimation('daiji1', function(name) ended = name end)
+        missing = LuaSpine:createWithJson('absent.json', 'absent.atlas')
+    )")) << device.log;
+    EXPECT_EQ(evaluate("return again, missing"), "false nil");
+    auto value = engine().getGlobal("spine");
+    auto* spine = dynamic_cast<LuaSpine*>(value.get());
+    engine().runString(
+        "figure = spine.sn entry = spineToLua:setAnimation(figure, 1, 'beimo-shuang', true) "
+        "spineToLua:setEventListener(figure, function(event) heard = event end, nil)");
+    for (int i = 0; i < 20; ++i) spine->sn->update(0.5f);
+    EXPECT_EQ(evaluate("return ended, heard and #heard, heard and heard[2], type(entry)"), "daiji1 5 demo userdata");
+
+    auto* worn = clothesItemDetail::create();
+    worn->itemID = 200660;
+    worn->isInUse = true;
+    worn->sex = MyTools::getSelfSex() ? 0 : 1;
+    worn->spineClothesPositions = {"0", "207"};
+    auto* items = Array::create({worn});
+    spine->changeSpineClothWArray(items, "main1");
+    EXPECT_NE(spine->sn->getAttachment("207"), "200660-207");
+    spine->changeSpineClothWArray(items, "main2");
+    EXPECT_EQ(spine->sn->getAttachment("207"), "200660-207");
+
+    LuaSpine empty;
+    empty.setSkin("default");
+    empty.changeSpineClothWString("200660,abc");
+    spineToLua::setAnimation(nullptr, 0, "daiji1", true);
+    EXPECT_THAT(device.log, HasSubstr("Spine 信息错误，退出"));
+    engine().runString("spine:release()");
 }

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "tests/Screen.h"
+#include "tests/Scripts.h"
 
 using testing::EndsWith;
 using testing::HasSubstr;
@@ -104,14 +105,6 @@ struct Binder : testing::Test {
         ScriptEngine::destroy();
         setPlatform(nullptr);
     }
-    // What a function body returns, as text, or its error.
-    std::string eval(const std::string& body) {
-        engine.runString(
-            "local function join(_, ...) local all = {...} for i = 1, select('#', ...) do all[i] = tostring(all[i]) "
-            "end return table.concat(all, ' ') end text = join(pcall(function() " +
-            body + " end))");
-        return dynamic_cast<String*>(engine.getGlobal("text").get())->value;
-    }
     ScriptEngine& engine = ScriptEngine::get();
     TestPlatform device;
 };
@@ -147,7 +140,7 @@ TEST_F(Binder, WrappersReadArgumentsAndPushResults) {
         {"return Animal.Place():sum(1)", "1"},
         {"return after(Animal.Place(5)).x", "6"},
     };
-    for (auto& [body, result] : cases) EXPECT_EQ(eval(body), result) << body;
+    for (auto& [body, result] : cases) EXPECT_EQ(evaluate(body), result) << body;
 }
 
 TEST_F(Binder, WrongCallsRaiseErrorsThatNameTheFunction) {
@@ -168,7 +161,7 @@ TEST_F(Binder, WrongCallsRaiseErrorsThatNameTheFunction) {
         {"return a:ageCount(Animal.Place())", "error in function 'ageCount'."},
     };
     for (auto& [expression, error] : cases) {
-        EXPECT_THAT(eval(expression), HasSubstr(error)) << expression;
+        EXPECT_THAT(evaluate(expression), HasSubstr(error)) << expression;
     }
 }
 
@@ -176,14 +169,14 @@ TEST_F(Binder, AnObjectHasOneValueThatEmptiesWhenItDies) {
     auto* horse = new Horse;
     engine.setGlobal("first", static_cast<Animal*>(horse));
     engine.setGlobal("second", horse);
-    EXPECT_EQ(eval("return first == second"), "true");
-    EXPECT_EQ(eval("return first:neigh('a', 1)"), "a a");  // known as a horse by now
+    EXPECT_EQ(evaluate("return first == second"), "true");
+    EXPECT_EQ(evaluate("return first:neigh('a', 1)"), "a a");  // known as a horse by now
     engine.runString("tolua.setpeer(first, {owner = 'me'}) first, kept = nil, second second = nil collectgarbage()");
-    EXPECT_EQ(eval("return kept.owner"), "me");
+    EXPECT_EQ(evaluate("return kept.owner"), "me");
     engine.runString("function name() return kept:getLegs() end");
     horse->release();
-    EXPECT_THAT(eval("return name()"), HasSubstr("invalid 'self' in function 'getLegs'"));
-    EXPECT_THAT(eval("return kept.legs"), HasSubstr("invalid 'self' in accessing variable 'legs'"));
+    EXPECT_THAT(evaluate("return name()"), HasSubstr("invalid 'self' in function 'getLegs'"));
+    EXPECT_THAT(evaluate("return kept.legs"), HasSubstr("invalid 'self' in accessing variable 'legs'"));
 }
 
 TEST_F(Binder, ScriptsOwnOnlyWhatTheyMake) {
@@ -193,7 +186,8 @@ TEST_F(Binder, ScriptsOwnOnlyWhatTheyMake) {
     EXPECT_EQ(Animal::gone, 2);
     engine.runString("made = Horse:new() collectgarbage() made:delete()");
     EXPECT_EQ(Animal::gone, 3);
-    engine.runString("do local p = Animal.Place(1) local q = after(p) p:delete() end collectgarbage() collectgarbage()");
+    engine.runString(
+        "do local p = Animal.Place(1) local q = after(p) p:delete() end collectgarbage() collectgarbage()");
     EXPECT_EQ(Place::alive, 0);
 }
 

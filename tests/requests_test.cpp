@@ -11,6 +11,7 @@
 #include "engine/script/ScriptEngine.h"
 #include "tests/HttpServer.h"
 #include "tests/Screen.h"
+#include "tests/Scripts.h"
 
 using testing::HasSubstr;
 
@@ -31,11 +32,7 @@ struct Requests : Device {
     }
 
     void run(const std::string& statements) { ASSERT_TRUE(ScriptEngine::get().runString(statements)) << device.log; }
-    std::string value(const std::string& expression) {
-        ScriptEngine::get().runString("text = tostring(" + expression + ")");
-        auto text = ScriptEngine::get().getGlobal("text");
-        return dynamic_cast<String*>(text.get())->value;
-    }
+    static std::string value(const std::string& expression) { return evaluate("return " + expression); }
     void waitFor(const std::string& condition) {
         for (int i = 0; i < 10'000; ++i) {
             director().getScheduler().tick(1 / 60.f);

@@ -5,6 +5,7 @@
 #include "engine/io/Files.h"
 #include "engine/script/ScriptEngine.h"
 #include "tests/Screen.h"
+#include "tests/Scripts.h"
 
 using testing::HasSubstr;
 
@@ -43,8 +44,7 @@ TEST_F(Script, TheScriptsOwnReporterIsToldFirst) {
     std::string native;
     engine.setErrorHandler([&](const std::string& text) { native = text; });
     engine.runString("error('broken', 0)");
-    EXPECT_EQ(engine.getGlobal("told").get() ? dynamic_cast<String*>(engine.getGlobal("told").get())->value : "",
-              "broken");
+    EXPECT_EQ(evaluate("return told"), "broken");
     EXPECT_THAT(native, HasSubstr("broken"));
 }
 
@@ -75,7 +75,7 @@ TEST_F(Script, FunctionsAreHeldUntilTheLastCopyGoes) {
     EXPECT_EQ(sum.get<String>(1)->value, "x");
     add = nullptr;
     engine.runString("collectgarbage() left = next(gone) ~= nil");
-    EXPECT_FALSE(dynamic_cast<Boolean*>(engine.getGlobal("left").get())->value);
+    EXPECT_EQ(evaluate("return left"), "false");
 }
 
 TEST_F(Script, CallsByNameTakeFieldsAndMethods) {
@@ -108,7 +108,7 @@ TEST_F(Script, ModulesAndFilesComeThroughTheFileUtilities) {
     writeScript("script/broken.lua", "this is no script");
     engine.addModulePath("script");
     EXPECT_TRUE(engine.runFile("script/main.lua"));
-    EXPECT_EQ(dynamic_cast<Double*>(engine.getGlobal("price").get())->value, 7);
+    EXPECT_EQ(evaluate("return price"), "7");
     EXPECT_FALSE(engine.runFile("script/broken.lua"));
     EXPECT_THAT(device.log, HasSubstr("broken.lua"));
     EXPECT_FALSE(engine.runFile("script/absent.lua"));
@@ -162,20 +162,15 @@ TEST_F(ScriptScreen, ScriptsBuildScenesAndHearOfTaps) {
         scene:schedule(function(seconds) ticks = (ticks or 0) + 1 end)
         director():replaceScene(scene)
     )")) << device.log;
-    auto number = [&](const char* name) {
-        auto value = engine.getGlobal(name);
-        return value ? dynamic_cast<Double*>(value.get())->value : -1;
-    };
     frames(3);
     savePicture("script_scene");
     tap({320, 800});
-    EXPECT_TRUE(engine.getGlobal("clicked")) << device.log;
+    EXPECT_EQ(evaluate("return clicked"), "true") << device.log;
     tap({320, 450});
-    EXPECT_EQ(number("touched"), 1);
+    EXPECT_EQ(evaluate("return touched"), "1");
     play(0.2f);
-    EXPECT_NEAR(number("moved"), 950, 0.01);
-    EXPECT_GT(number("ticks"), 3);
-    engine.runString(
-        "label = tolua.cast(director():getRunningScene():getChildByTag(5), 'Label') text = label:getString()");
-    EXPECT_EQ(dynamic_cast<String*>(engine.getGlobal("text").get())->value, "你好");
+    EXPECT_EQ(evaluate("return moved"), "950");
+    EXPECT_EQ(evaluate("return ticks > 3"), "true");
+    EXPECT_EQ(evaluate("return tolua.cast(director():getRunningScene():getChildByTag(5), 'Label'):getString()"),
+              "你好");
 }
