@@ -44,6 +44,8 @@ struct Horse : Animal {
     Horse* copy(Animal* other) { return dynamic_cast<Horse*>(other); }
 };
 
+struct Pony : Horse {};  // unknown to scripts
+
 struct Ship : Object {
     static Ship* create() { return make<Ship>(); }
 };
@@ -177,6 +179,13 @@ TEST_F(Binder, AnObjectHasOneValueThatEmptiesWhenItDies) {
     horse->release();
     EXPECT_THAT(evaluate("return name()"), HasSubstr("invalid 'self' in function 'getLegs'"));
     EXPECT_THAT(evaluate("return kept.legs"), HasSubstr("invalid 'self' in accessing variable 'legs'"));
+}
+
+TEST_F(Binder, AnUnknownClassPassesForTheNearestKnownOne) {
+    engine.setGlobal("pony", make<Pony>());
+    EXPECT_EQ(evaluate("return pony:neigh('i', 1), pony:copy(pony) == pony"), "i true");
+    engine.setGlobal("other", ScriptValue(make<Pony>(), nullptr));
+    EXPECT_EQ(evaluate("return tolua.type(other)"), "binder_test::Horse");
 }
 
 TEST_F(Binder, ScriptsOwnOnlyWhatTheyMake) {

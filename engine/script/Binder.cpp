@@ -1,6 +1,7 @@
 #include "engine/script/Binder.h"
 
 #include <algorithm>
+#include <cstring>
 #include <typeindex>
 #include <unordered_map>
 
@@ -13,8 +14,14 @@ Binding::Binding(const char* group, void (*declare)(Module&))
 
 namespace {
 
-std::unordered_map<std::type_index, const char*>& boundClasses() {
-    static auto* classes = new std::unordered_map<std::type_index, const char*>;
+struct BoundClass {
+    const char* type;
+    IsA isA;
+    int depth;  // how many classes stand above it
+};
+
+std::unordered_map<std::type_index, BoundClass>& boundClasses() {
+    static auto* classes = new std::unordered_map<std::type_index, BoundClass>;
     return *classes;
 }
 
@@ -39,7 +46,11 @@ void declare(lua_State* state, std::vector<Module::Declared>& types, std::size_t
         if (!known) declareType(state, base, nullptr);
     }
     declareType(state, type, base, types[index].collect, types[index].isA);
-    boundClasses()[*types[index].info] = type;
+    if (!types[index].isA) return;
+    int depth = 0;
+    for (const auto& [info, known] : boundClasses())
+        if (base && !std::strcmp(known.type, base)) depth = known.depth + 1;
+    boundClasses()[*types[index].info] = {type, types[index].isA, depth};
 }
 
 void publish(lua_State* state, const std::string& scriptName, const char* type) {
@@ -62,6 +73,8 @@ void openBindings(lua_State* state, bool (*isWanted)(std::string_view group)) {
     for (auto* binding = firstBinding; binding; binding = binding->next)
         if (isWanted(binding->group)) bindings.push_back(binding);
 
+    // Classes that took a name from above may be bound themselves by now.
+    std::erase_if(boundClasses(), [](const auto& entry) { return !entry.second.isA; });
     std::vector<Module::Declared> types;
     Module declaring(nullptr, &types);
     for (auto* binding : bindings) binding->declare(declaring);
@@ -76,9 +89,17 @@ void openBindings(lua_State* state, bool (*isWanted)(std::string_view group)) {
     for (auto* each : bindings) each->declare(binding);
 }
 
-const char* boundType(const Object& object) {
-    auto found = boundClasses().find(typeid(object));
-    return found == boundClasses().end() ? typeName<Object>() : found->second;
+const char* boundType(Object& object) {
+    auto& classes = boundClasses();
+    auto [found, isNew] = classes.try_emplace(typeid(object), BoundClass{typeName<Object>(), nullptr, 0});
+    if (isNew) {  // a class that isn't bound: as the nearest one above it
+        BoundClass nearest = found->second;
+        for (const auto& [info, known] : classes)
+            if (known.isA && known.depth >= nearest.depth && known.isA(&object))
+                nearest = {known.type, nullptr, known.depth};
+        found->second = nearest;
+    }
+    return found->second.type;
 }
 
 namespace detail {

@@ -129,7 +129,7 @@ bool pushValue(lua_State* state, Object* object, const char* type, bool owned) {
     pushMetatable(state, type);
     if (lua_isnil(state, -1)) {
         lua_pop(state, 1);
-        declareType(state, type, "Object");
+        declareType(state, type, boundType(*object));
         pushMetatable(state, type);
     }
     rawGet(state, -1, &kValues);

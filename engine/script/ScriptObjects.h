@@ -17,8 +17,8 @@ using IsA = bool (*)(Object*);
 // that are no engine objects; `isA` tells whether an engine object is of this type, for tolua.cast.
 void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*) = nullptr,
                  IsA isA = nullptr);
-// The type under which scripts know an object's class; "Object" when they don't.
-const char* boundType(const Object& object);
+// The type under which scripts know an object's class, or the nearest class above it.
+const char* boundType(Object& object);
 void pushMetatable(lua_State* state, const char* type);  // nil when unknown
 
 void pushObject(lua_State* state, Object* object, const char* type);  // nil for null
