@@ -189,6 +189,8 @@ std::string castName(std::string type) {
     return "__" + type + "__";
 }
 
+void* takePointer(lua_State* state) { return std::exchange(*static_cast<void**>(lua_touserdata(state, 1)), nullptr); }
+
 long long toInteger(double number) { return number > -9.2e18 && number < 9.2e18 ? static_cast<long long>(number) : 0; }
 
 }  // namespace detail

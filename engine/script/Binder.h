@@ -72,6 +72,7 @@ int raiseNoSelf(lua_State* state);
 
 bool isSelf(lua_State* state, const char* type, tolua_Error* error);
 std::string castName(std::string type);
+void* takePointer(lua_State* state);  // out of the first argument, which is empty then
 
 // --- Calls
 
@@ -100,6 +101,13 @@ struct Signature<R (T::*)(P...) const> : Shape<R, true, P...> {};
 template <class R, class T, class... P>
 struct Signature<R (T::*)(P...) const noexcept> : Shape<R, true, P...> {};
 
+// The class that has the member: T or one above it.
+template <class F, class T>
+T* ownerOf(F T::*);
+template <auto F, class T>
+using OwnerOf = std::conditional_t<std::is_const_v<T>, std::add_const_t<std::remove_pointer_t<decltype(ownerOf(F))>>,
+                                   std::remove_pointer_t<decltype(ownerOf(F))>>;
+
 // A free function bound as a method: its first parameter is the object.
 template <class List>
 struct WithoutSelf;
@@ -111,12 +119,20 @@ struct WithoutSelf<Parameters<First, P...>> {
 };
 
 template <class T>
-auto keepAlive(T* object) {
-    if constexpr (Counted<T>)
-        return KeepAlive(const_cast<std::remove_const_t<T>*>(object));
-    else
-        return 0;
-}
+class Called {
+public:
+    explicit Called(lua_State* state) : pointer_(pointerAt<T>(state, 1)) {}
+    T* get() const { return pointer_; }
+
+private:
+    T* pointer_;
+};
+template <Counted T>
+class Called<T> : CalledObject {
+public:
+    explicit Called(lua_State* state) : CalledObject(lua_touserdata(state, 1)) {}
+    T* get() const { return static_cast<T*>(CalledObject::get()); }
+};
 
 enum class Kind { Global, Static, Method };
 
@@ -192,17 +208,18 @@ private:
             return results;
         };
         if constexpr (kind == Kind::Method) {
-            Self* self = pointerAt<Self>(state, 1);
+            Called<Self> called(state);
+            Self* self = called.get();
             if (!self) return raiseNoSelf(state);
-            // It may remove itself from the tree, or even delete itself.
-            [[maybe_unused]] auto alive = keepAlive(self);
             return finish([&]() -> Result {
-                if constexpr (kMember)
-                    return (self->*F)(pass<P>(std::get<I>(held))...);
-                else if constexpr (decltype(shape())::kPointer)
+                if constexpr (kMember) {
+                    OwnerOf<F, Self>* owner = self;
+                    return (owner->*F)(pass<P>(std::get<I>(held))...);
+                } else if constexpr (decltype(shape())::kPointer) {
                     return F(self, pass<P>(std::get<I>(held))...);
-                else
+                } else {
                     return F(*self, pass<P>(std::get<I>(held))...);
+                }
             });
         } else {
             return finish([&]() -> Result { return F(pass<P>(std::get<I>(held))...); });
@@ -226,7 +243,7 @@ int destroy(lua_State* state, tolua_Error* error) {
     else if (lua_objlen(state, 1) == sizeof(Box<T>))
         collectBox<T>(state);
     else
-        delete std::exchange(*static_cast<T**>(lua_touserdata(state, 1)), nullptr);
+        delete static_cast<T*>(takePointer(state));
     return 0;
 }
 

@@ -8,11 +8,6 @@
 namespace lua {
 namespace {
 
-struct Holder {
-    Weak<Object> object;
-    const void* mark;
-    bool owned;
-};
 const char kMark = 0;
 
 // In the metatable of a type: its values by object id, weak, shared by all types with the same root. A type that
@@ -32,17 +27,17 @@ void rawGet(lua_State* state, int table, const char* key) {
     lua_rawget(state, table < 0 && table > LUA_REGISTRYINDEX ? table - 1 : table);
 }
 
-Holder* holderAt(lua_State* state, int index) {
-    if (lua_type(state, index) != LUA_TUSERDATA || lua_objlen(state, index) != sizeof(Holder)) return nullptr;
-    auto* holder = static_cast<Holder*>(lua_touserdata(state, index));
-    return holder->mark == &kMark ? holder : nullptr;
+ObjectValue* valueAt(lua_State* state, int index) {
+    if (lua_type(state, index) != LUA_TUSERDATA || lua_objlen(state, index) != sizeof(ObjectValue)) return nullptr;
+    auto* value = static_cast<ObjectValue*>(lua_touserdata(state, index));
+    return value->mark == &kMark ? value : nullptr;
 }
 
 int collectObject(lua_State* state) {
-    if (auto* holder = holderAt(state, 1)) {
-        holder->mark = nullptr;
-        Object* object = holder->owned ? holder->object.get() : nullptr;
-        holder->~Holder();
+    if (auto* value = valueAt(state, 1)) {
+        value->mark = nullptr;
+        Object* object = value->owned ? value->object.get() : nullptr;
+        value->~ObjectValue();
         if (object) object->release();
     }
     return 0;
@@ -106,7 +101,12 @@ void specialise(lua_State* state, const char* type) {
 // tolua.cast(value, type): nil when the object is no such thing. Upvalue: tolua's own cast, for other values.
 int cast(lua_State* state) {
     const char* type = luaL_checkstring(state, 2);
-    if (!holderAt(state, 1)) {
+    pushMetatable(state, type);
+    bool known = !lua_isnil(state, -1);
+    if (known) rawGet(state, -1, &kIsA);
+    auto isA = known ? reinterpret_cast<IsA>(lua_touserdata(state, -1)) : nullptr;
+    if (!valueAt(state, 1)) {
+        if (isA) return 0;
         lua_pushvalue(state, lua_upvalueindex(1));
         lua_pushvalue(state, 1);
         lua_pushvalue(state, 2);
@@ -114,11 +114,7 @@ int cast(lua_State* state) {
         return 1;
     }
     Object* object = objectAt(state, 1);
-    pushMetatable(state, type);
-    if (!object || lua_isnil(state, -1)) return 0;
-    rawGet(state, -1, &kIsA);
-    auto isA = reinterpret_cast<IsA>(lua_touserdata(state, -1));
-    if (!isA || !isA(object)) return 0;
+    if (!object || !isA || !isA(object)) return 0;
     pushObject(state, object, type);
     return 1;
 }
@@ -138,7 +134,7 @@ bool pushValue(lua_State* state, Object* object, const char* type, bool owned) {
     bool isNew = lua_isnil(state, -1);
     if (isNew) {
         lua_pop(state, 1);
-        new (lua_newuserdata(state, sizeof(Holder))) Holder{object, &kMark, owned};
+        new (lua_newuserdata(state, sizeof(ObjectValue))) ObjectValue{object, &kMark, owned};
         lua_pushvalue(state, -3);
         lua_setmetatable(state, -2);
         lua_pushvalue(state, TOLUA_NOPEER);
@@ -225,15 +221,15 @@ void pushObject(lua_State* state, Object* object, const char* type) {
 void pushOwnedObject(lua_State* state, Object* object, const char* type) { pushValue(state, object, type, true); }
 
 Object* objectAt(lua_State* state, int index) {
-    auto* holder = holderAt(state, index);
-    return holder ? holder->object.get() : nullptr;
+    auto* value = valueAt(state, index);
+    return value ? value->object.get() : nullptr;
 }
 
 void releaseObject(lua_State* state, int index) {
-    auto* holder = holderAt(state, index);
-    if (!holder || !holder->object) return;
-    holder->owned = false;
-    holder->object->release();
+    auto* value = valueAt(state, index);
+    if (!value || !value->object) return;
+    value->owned = false;
+    value->object->release();
 }
 
 }  // namespace lua

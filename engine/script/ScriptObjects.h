@@ -24,6 +24,32 @@ void pushMetatable(lua_State* state, const char* type);  // nil when unknown
 void pushObject(lua_State* state, Object* object, const char* type);  // nil for null
 // For an object made by the script: the script holds the share that the caller had, and drops it with the value.
 void pushOwnedObject(lua_State* state, Object* object, const char* type);
+// What a script value of an engine object holds.
+struct ObjectValue {
+    Weak<Object> object;
+    const void* mark;
+    bool owned;  // the script has a share of the object
+};
+
+// The object that a method is called on, its type being checked. It lives until the call is over: it may remove itself
+// from the tree, or even delete itself.
+class CalledObject {
+public:
+    explicit CalledObject(void* value) : value_(static_cast<ObjectValue*>(value)), object_(value_->object) {
+        if (object_) object_->retain();
+    }
+    ~CalledObject() {
+        if (value_->object) object_->release();
+    }
+    CalledObject(const CalledObject&) = delete;
+    CalledObject& operator=(const CalledObject&) = delete;
+    Object* get() const { return object_; }
+
+private:
+    ObjectValue* value_;
+    Object* object_;
+};
+
 // Null when there is something else, or when the object is gone.
 Object* objectAt(lua_State* state, int index);
 // Drops the share that the script has of an object it made.
