@@ -9,14 +9,17 @@
 #include <thread>
 
 #include "engine/base/Utf16.h"
+#include "engine/script/ScriptEngine.h"
 
 namespace {
 
 void startMachine() {
     void* library = dlopen(JAVA_HOME "/lib/server/libjvm.so", RTLD_NOW);
     auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
-    JavaVMOption options[] = {{const_cast<char*>("-Xmx64m"), nullptr}, {const_cast<char*>("-Xshare:auto"), nullptr}};
-    JavaVMInitArgs arguments{JNI_VERSION_1_6, 2, options, JNI_FALSE};
+    JavaVMOption options[] = {{const_cast<char*>("-Xmx64m"), nullptr},
+                              {const_cast<char*>("-Xshare:auto"), nullptr},
+                              {const_cast<char*>("-Djava.class.path=" JAVA_CLASSES), nullptr}};
+    JavaVMInitArgs arguments{JNI_VERSION_1_6, 3, options, JNI_FALSE};
     JavaVM* machine = nullptr;
     void* env = nullptr;
     if (create(&machine, &env, &arguments) != JNI_OK) std::abort();
@@ -52,19 +55,34 @@ void callJava() {
     std::thread([list] { EXPECT_EQ(list.call<std::string>("toString"), "[]"); }).join();
 }
 
-}  // namespace
+// The crash reporter asks what the scripts were doing.
+void reportCrash() {
+    startMachine();
+    Dl_info game;
+    ASSERT_TRUE(dladdr(reinterpret_cast<void*>(&ScriptEngine::get), &game));
+    auto ask = [&](const char* method) {
+        return jni::callStaticString("com/vondrel/game/crash/GameCrashReport", method, std::string(game.dli_fname));
+    };
+    EXPECT_THAT(ask("report"), testing::HasSubstr("stack traceback"));
+    EXPECT_EQ(ask("reportFromAfar"), "");
+}
 
-// The machine keeps threads and memory until the process ends, so it gets one of its own.
-TEST(JniDeathTest, CallsARealMachine) {
+void runApart(void (*test)()) {
     testing::GTEST_FLAG(death_test_style) = "threadsafe";
     EXPECT_EXIT(
         {
-            callJava();
+            test();
             std::fflush(nullptr);
             _exit(testing::Test::HasFailure());
         },
         testing::ExitedWithCode(0), "");
 }
+
+}  // namespace
+
+// The machine keeps threads and memory until the process ends, so it gets one of its own.
+TEST(JniDeathTest, CallsARealMachine) { runApart(callJava); }
+TEST(JniDeathTest, TheCrashReporterSeesTheScripts) { runApart(reportCrash); }
 
 TEST(Jni, WithoutAMachineEverythingIsMissing) {
     EXPECT_FALSE(jni::hasMethod("java/lang/System", "gc", "()V"));

@@ -2,8 +2,7 @@
 
 class ScriptEngine;
 
-// The crash reporter's ear for script errors. No reporter is connected in this build: the errors, with their
-// tracebacks, go to the log.
+// Hands script errors with their tracebacks to the app's crash reporter. Where there is none they only go to the log.
 class BuglyLuaAgent {
 public:
     static void registerLuaExceptionHandler(ScriptEngine& engine);

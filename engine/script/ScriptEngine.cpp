@@ -230,7 +230,7 @@ struct ScriptEngine::Shared {
         if (lua_isfunction(state, -1)) {
             lua_pushvalue(state, message);
             if (lua_pcall(state, 1, 0, 0)) writeLog(trace + "\nand while reporting this: " + textAt(state, -1));
-        } else if (!engine->shared_->errorHandler) {
+        } else {
             writeLog(trace);
         }
         lua_settop(state, message);

@@ -1,0 +1,20 @@
+package com.vondrel.game.crash;
+
+/** Stands in for the app's crash reporter. */
+public class GameCrashReport {
+    private static native String getLuaStack();
+
+    public static String report(String library) {
+        System.load(library);
+        return getLuaStack();
+    }
+
+    /** As a crash on another thread would ask. */
+    public static String reportFromAfar(String library) throws InterruptedException {
+        String[] stack = new String[1];
+        Thread thread = new Thread(() -> stack[0] = report(library));
+        thread.start();
+        thread.join();
+        return stack[0];
+    }
+}
