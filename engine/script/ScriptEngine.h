@@ -39,8 +39,6 @@ private:
     int id_ = 0;
 };
 
-using LUA_FUNCTION = ScriptFunction;
-
 // A value on its way into a script. Text, numbers, booleans, arrays and dictionaries arrive as their script likes,
 // every other object as itself.
 class ScriptValue {
