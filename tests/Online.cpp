@@ -3,6 +3,8 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/io/Files.h"
+#include "engine/io/Settings.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/Binder.h"
 #include "online.pb.h"
@@ -38,6 +40,12 @@ for _, name in ipairs{"ServerSelectData", "CleanLuaModel"} do
 end
 )";
 
+bool Online::readSettings() {
+    Files::get().setAssetFolder(DEMO_CONTENT);
+    Settings::get().reload();
+    return true;
+}
+
 void Online::SetUp() {
     Device::SetUp();
     lua::openBindings(ScriptEngine::get().getState(), [](std::string_view group) { return group == "net"; });
@@ -48,7 +56,7 @@ void Online::SetUp() {
 
 void Online::TearDown() {
     MyTools::GetInstance()->sc_nowServer = 0;
-    client->disconnect();
+    client->restartGame();  // the client outlives the test
     EXPECT_EQ(server.getComplaints(), "");
     destroyDirector();
     MyTools::destoryInstance();

@@ -37,7 +37,9 @@ protected:
     void run(const std::string& statements);
 
     bool connectedAfter(int connections);
+    static bool readSettings();
 
+    const bool settings_ = readSettings();  // the server asks for some of them
     DemoServer server;
     GameNetDelegate* client = GameNetDelegate::sharedDelegate();
 };

@@ -15,7 +15,7 @@ static std::string global(const char* name) {
     return text ? text->value : "";
 }
 
-TEST(PacketCipher, ChecksumsAndCiphersAsTheServersDo) {
+TEST_F(Frames, ChecksumsAndCiphersAsTheServersDo) {
     EXPECT_EQ(fold_binary("\x01", 1), 0x101u);
     EXPECT_EQ(fold_binary("\x01\x02", 2), 0x10403u);
     EXPECT_EQ(fold_binary("\xFF", 1), 0xFFFFu);
@@ -96,12 +96,10 @@ TEST_F(Frames, EncipheredCommandsAreCheckedAndRead) {
 TEST_F(Frames, WithoutAKeyPacketsTravelInClear) {
     enter();
     MyTools::GetInstance()->setUSEENCRYPTION(true);
-    std::string key = Settings::get().text("cipher.key");
     Settings::get().set("cipher.key", "");
     client->CS_Add_Items({300'001}, {5});
     EXPECT_TRUE(until([&] { return server.received(1001) == 1; }));
     EXPECT_FALSE(MyTools::GetInstance()->getUSEENCRYPTION());
-    Settings::get().set("cipher.key", key);
 }
 
 TEST_F(Frames, ScriptsSendTheirOwnRequestsMoreThanOnce) {

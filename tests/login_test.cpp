@@ -164,6 +164,17 @@ TEST_F(Login, AsksThePlayerWhenTheServerStaysAway) {
     EXPECT_FALSE(commonSetting::getCommonSetting());
 }
 
+TEST_F(Login, GivesUpAfterTwentyAttempts) {
+    enter();
+    MyTools::GetInstance()->sc_nowServerIP = "nobody.invalid";
+    server.hangUp();
+    ASSERT_TRUE(until([this] { return !client->isConnected(); }));
+    for (int second = 0; second < 60; ++second) frame(1);
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+    for (int second = 0; second < 4; ++second) frame(1);
+    EXPECT_TRUE(commonSetting::getCommonSetting());
+}
+
 // An unrelated question must not keep the game offline.
 TEST_F(Login, ReconnectsBehindAnotherDialog) {
     enter();

@@ -89,6 +89,7 @@ void CCInetAddress6::setHost(const std::string& host) {
     for (const addrinfo* entry = found.get(); entry; entry = entry->ai_next) {
         logLine("当前的网络状态 %d", entry->ai_family);
         address_.sin6_addr = reinterpret_cast<const sockaddr_in6*>(entry->ai_addr)->sin6_addr;
+        logLine("RRRRR:%s", getIp());
     }
     logLine("IPv6 host = %s", getIp());
     if (!found) writeLog("IPv6地址解析失败！！！！！");

@@ -127,6 +127,7 @@ void GameNetDelegate::findAnotherLoginServer() {
 
 void GameNetDelegate::ask(const std::string& text, const Method<Node*>& accept, const Method<Node*>& cancel,
                           int fontSize, bool closesOnOutsideTap) {
+    closeQuestion();
     question_ = commonSetting::createCommonSettingLayer(text, accept, cancel, !cancel, fontSize, closesOnOutsideTap);
 }
 
