@@ -93,13 +93,13 @@ TEST(ClothesEffectTest, SpecificationsSayWhereAndHow) {
 
 // --- The figure
 
-constexpr int kBlouse = 200335, kSkirt = 200336, kCoatOfGirls = 200584, kRoseDress = 200660, kMintDress = 200628,
-              kBallGown = 201668, kTails = 200656, kLongHair = 200005;
+constexpr int kBlouse = 200335, kSkirt = 200336, kCoatOfGirls = 200584, kRoseDress = 200660, kBallGown = 201668,
+              kTails = 200656;
 constexpr int kShirt = 200410, kTrousers = 200412, kJacket = 200409, kShoes = 200513;
 
 class FigureTest : public PlayerOn<Screen> {
 protected:
-    heroShowLayer* add(int sex, std::vector<int> clothes = {}) {
+    heroShowLayer* add(int sex, const std::vector<int>& clothes = {}) {
         figure = heroShowLayer::create(sex, clothes);
         auto* scene = Scene::create();
         scene->addChild(ColorLayer::create({255, 243, 238}), -9);
@@ -112,33 +112,244 @@ protected:
         PlayerOn<Screen>::TearDown();
     }
     std::string slot(const std::string& name) { return figure->getSn()->getAttachment(name); }
+    std::string plays() { return figure->getSn()->getCurrentAnimation(); }
+    void tell(const char* event, const std::string& text) {
+        GameEventListener::getInstance()->dispatcherEvent(event, String::create(text));
+    }
+    // Where a bone is on the screen.
+    Point bone(const char* name) {
+        auto* sn = figure->getSn();
+        auto place = sn->findBone(name);
+        return sn->toWorld({place->x, place->y});
+    }
+    std::vector<Node*> effects(int cloth) {
+        std::vector<Node*> found;
+        for (const auto& layer : figure->getSn()->getChildren())
+            for (const auto& effect : layer->getChildren())
+                if (effect->getTag() == cloth) found.push_back(effect);
+        return found;
+    }
 
     Ref<heroShowLayer> figure;
 };
 
 TEST_F(FigureTest, BothSexesDressClothByCloth) {
     struct {
+        const char* name;
         int sex;
         std::vector<int> clothes;
-    } const cases[] = {{1, {kBlouse, kSkirt, kCoatOfGirls}}, {0, {kShirt, kTrousers, kJacket, kShoes}}};
+        const char* homeSleeve;
+    } const cases[] = {{"girl", 1, {kBlouse, kSkirt, kCoatOfGirls}, "homedress-207"},
+                       {"boy", 0, {kShirt, kTrousers, kJacket, kShoes}, "nhomedress-207"}};
     for (const auto& c : cases) {
         add(c.sex);
-        std::string name = c.sex ? "girl" : "boy";
-        frames(2);
-        savePicture(name + "0");
         int step = 0;
+        auto look = [&] {
+            figure->judgeNudeProtection();
+            frames();
+            savePicture(c.name + std::to_string(step++));
+        };
+        look();
+        EXPECT_EQ(slot("homedress-207"), c.homeSleeve);
+        EXPECT_EQ(slot("4"), "body");
+        EXPECT_EQ(figure->heroClothArray->count(), 2) << "the usual face and hair";
         for (int cloth : c.clothes) {
             figure->dressClothById(cloth);
-            figure->judgeNudeProtection();
-            frames(2);
-            savePicture(name + std::to_string(++step));
+            look();
         }
+        EXPECT_EQ(slot("homedress-207"), "");
+        EXPECT_EQ(slot("4"), "shentibf");
         for (int cloth : c.clothes) {
             figure->unDressClothById(cloth);
-            figure->judgeNudeProtection();
-            frames(2);
-            savePicture(name + std::to_string(++step));
+            look();
         }
-        EXPECT_EQ(figure->heroClothArray->count(), 2) << "face and hair";
+        EXPECT_EQ(slot("homedress-207"), c.homeSleeve);
+        EXPECT_EQ(figure->heroClothArray->count(), 2);
     }
+}
+
+TEST_F(FigureTest, OwnHairTakesTheUsualHairsPlaceAndGivesItBack) {
+    add(1);
+    EXPECT_EQ(slot("30102"), "200005-30102");
+    figure->dressClothById(kTails);
+    EXPECT_EQ(slot("30102"), "200656-30102");
+    figure->unDressClothById(kTails);
+    figure->judgeNudeProtection();
+    EXPECT_EQ(slot("30102"), "200005-30102");
+}
+
+TEST_F(FigureTest, ACoatHidesTheSleevesThatItExcludes) {
+    add(1, {kBlouse, kSkirt});
+    EXPECT_EQ(slot("206"), "200335-206");
+    figure->dressClothById(kCoatOfGirls);
+    EXPECT_EQ(slot("206"), "");
+    EXPECT_EQ(slot("40601"), "200335-40601") << "the rest of it still shows";
+    figure->unDressClothById(kCoatOfGirls);
+    EXPECT_EQ(slot("206"), "200335-206");
+}
+
+TEST_F(FigureTest, ExclusionRulesAreKeptOnTheDevice) {
+    add(1);
+    auto state = [&](int coat, int shirt) {
+        Ref<CClothesMutex> fresh = make<CClothesMutex>();
+        fresh->addShirt(shirt);
+        fresh->addCoat(coat);
+        return static_cast<MutexState>(fresh->getCurMutexState());
+    };
+    constexpr int kCoat = 200001;
+    Ref<CClothesMutex> mutex = make<CClothesMutex>();
+    EXPECT_FALSE(mutex->setCurClothesMutex(true)) << "no coat";
+    mutex->addCoat(kCoat);
+    mutex->addShirt(1);
+    mutex->setCurClothesMutex(true);
+    EXPECT_EQ(state(kCoat, 1), MutexState::Excluded);
+    EXPECT_EQ(state(kCoat, 2), MutexState::Compatible);
+    EXPECT_EQ(state(kCoatOfGirls, kBlouse), MutexState::Excluded) << "the shipped rules stay";
+
+    mutex->deleteShirt(1);
+    mutex->setCurClothesMutex(true);
+    EXPECT_EQ(state(kCoat, 2), MutexState::Excluded) << "now of every shirt";
+    mutex->setCurClothesMutex(false);
+    EXPECT_EQ(state(kCoat, 2), MutexState::NoRule);
+    EXPECT_FALSE(mutex->getXmlNodeByID(kCoat));
+}
+
+TEST_F(FigureTest, EventsChangeTheOutfit) {
+    add(1, {kBlouse});
+    tell("DRESSUP_CLOTH", "200336/200410/200335/7");
+    EXPECT_THAT(figure->m_clothVec, ElementsAre(kBlouse, kSkirt)) << "what fits and isn't worn yet";
+    EXPECT_EQ(slot("51101"), "200336-51101");
+    tell("TAKEOFF_CLOTH", "200335");
+    EXPECT_THAT(figure->m_clothVec, ElementsAre(kSkirt));
+    EXPECT_EQ(slot("206"), "");
+    tell("TAKEOFF_CLOTH", "200335");
+    EXPECT_THAT(figure->m_clothVec, ElementsAre(kSkirt));
+}
+
+TEST_F(FigureTest, AnotherSexBeginsWithoutClothes) {
+    add(1, {kBallGown});
+    auto* girl = figure->getSn();
+    figure->setSex(1);
+    EXPECT_EQ(figure->getSn(), girl);
+    figure->setSex(0);
+    EXPECT_TRUE(figure->getSn()->hasSlot("homedress-207"));
+    EXPECT_EQ(slot("homedress-207"), "nhomedress-207");
+}
+
+TEST_F(FigureTest, ACompleteSuitMovesInItsOwnWay) {
+    add(1, {200662, 200399, 200654});
+    EXPECT_EQ(plays(), "daiji1");
+    figure->dressClothById(kRoseDress);
+    EXPECT_EQ(plays(), "taozhuang");
+    play(2);
+    EXPECT_EQ(plays(), "daiji-taozhuang");
+    savePicture("suit");
+    figure->dressClothById(kTails);
+    EXPECT_EQ(plays(), "daiji-taozhuang") << "still the same suit";
+    figure->unDressClothById(kRoseDress);
+    EXPECT_EQ(figure->getDaijiAction(), "daiji1");
+    figure->setSuitModel(false);
+    figure->dressClothById(kRoseDress);
+    EXPECT_EQ(figure->getDaijiAction(), "daiji1");
+}
+
+// --- Touches and voice
+
+TEST_F(FigureTest, ATapIsAnsweredByTheTouchedPart) {
+    add(1);
+    figure->setCanDubbing(true);
+    tap(bone("meimao"));
+    int first = figure->spineAnimationNumber;
+    EXPECT_THAT((std::vector<int>{1, 3}), testing::Contains(first)) << "surprised or unhappy";
+    EXPECT_THAT(plays(), testing::StartsWith("beimo-"));
+    savePicture("tapped");
+    play(3);
+    EXPECT_EQ(plays(), "daiji1");
+    EXPECT_EQ(figure->spineAnimationNumber, 0);
+
+    // Popups silence it, and so do roles that don't speak.
+    tell("ADDLAYERUPSPINE", "");
+    tap(bone("body2"));
+    EXPECT_EQ(plays(), "daiji1");
+    tell("REDUCELAYERUPSPINE", "");
+    tell("REDUCELAYERUPSPINE", "");
+    EXPECT_EQ(figure->m_shieldLayerNum, 0);
+    figure->setNPCId(7);
+    tap(bone("body2"));
+    EXPECT_EQ(plays(), "daiji1");
+    figure->setNPCId(0);
+    tap(bone("body2"));
+    EXPECT_THAT(plays(), testing::StartsWith("beimo-"));
+}
+
+TEST_F(FigureTest, TooManyTouchesAllGetTheSameAnswer) {
+    add(1);
+    figure->setCanDubbing(true);
+    for (int i = 0; i < 30; ++i) figure->onTouchPos(SPINE_TOUCHPOS_ARM);
+    for (int i = 0; i < 5; ++i) {
+        figure->spineAnimationNumber = 0;
+        figure->onTouchPos(SPINE_TOUCHPOS_ARM);
+        EXPECT_EQ(plays(), "beimo-shuang");
+    }
+    EXPECT_EQ(figure->m_touchTime.size(), 30u);
+}
+
+TEST_F(FigureTest, TheHeadFollowsTheFinger) {
+    add(1);
+    Point head = bone("head");
+    press(head + Point(250, 0));
+    EXPECT_EQ(plays(), "daiji-right");
+    play(0.2f);
+    moveTo(head + Point(250, 250));
+    EXPECT_EQ(plays(), "daiji-rightup2");
+    moveTo(head + Point(-200, 30));
+    EXPECT_EQ(plays(), "daiji-rightup2") << "too soon";
+    play(0.2f);
+    moveTo(head + Point(-200, 30));
+    EXPECT_EQ(plays(), "daiji-left");
+    savePicture("looks_left");
+    release(head + Point(-200, 30));
+    play(0.5f);
+    EXPECT_EQ(plays(), "daiji1");
+
+    figure->setTouchMaxX(300);
+    press(head + Point(250, 0));
+    EXPECT_EQ(plays(), "daiji1") << "that side belongs to somebody else";
+    release(head + Point(250, 0));
+    figure->setLockTouch(true);
+    press(head + Point(0, 250));
+    EXPECT_EQ(plays(), "daiji1");
+}
+
+TEST_F(FigureTest, AQuietFigureSaysSomethingByItself) {
+    add(1);
+    figure->setCanDubbing(true);
+    play(10);
+    EXPECT_THAT(device.log, Not(HasSubstr("final playSound")));
+    play(4);
+    EXPECT_THAT(device.log, HasSubstr("final playSound"));
+}
+
+// --- Effects
+
+TEST_F(FigureTest, SomeClothesGlitter) {
+    add(1, {kBallGown});
+    EXPECT_THAT(effects(kBallGown), IsEmpty());
+    play(0.2f);
+    ASSERT_EQ(effects(kBallGown).size(), 2u) << "behind and before";
+    auto* rays = dynamic_cast<Armature*>(effects(kBallGown)[0]);
+    EXPECT_EQ(rays->getCurrentMovement(), "wuhuiguang_start");
+    play(0.4f);
+    EXPECT_EQ(rays->getCurrentMovement(), "wuhuiguang");
+    savePicture("glitter");
+
+    figure->dressClothById(200654);
+    play(0.2f);
+    EXPECT_EQ(effects(200654).size(), 1u);
+    EXPECT_EQ(effects(kBallGown)[0], rays) << "others stay as they are";
+    figure->unDressClothById(kBallGown);
+    EXPECT_THAT(effects(kBallGown), IsEmpty());
+    EXPECT_EQ(effects(200654).size(), 1u);
+    figure->setClothesEff(nullptr, 0, true);
+    EXPECT_THAT(effects(200654), IsEmpty());
 }

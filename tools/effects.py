@@ -175,8 +175,8 @@ EFFECTS = [
     ("animation", "paizhao", [at("white", **SCREEN)], {"paizhao": (30, False, {"white": [key(0, opacity=0), key(6), key(30, opacity=0)]})}),
     ("animation", "xuanren", STAR, {"xuanren": pulse("glow", "star")}),
     # About clothes, behind and before the figure
-    ("spineClothesEffect/houjing_armature", "wuhuiguang", [at("rays", scale=6, opacity=0.8), at("pinkglow", scale=6, **ADD)],
-     {"wuhuiguang_start": (30, False, {"rays": [key(0, scale=0.2, opacity=0), key(30)], "pinkglow": [key(0, opacity=0), key(30)]}),
+    ("spineClothesEffect/houjing_armature", "wuhuiguang", [at("rays", scale=4, opacity=0.8), at("pinkglow", scale=3, **ADD)],
+     {"wuhuiguang_start": (18, False, {"rays": [key(0, scale=0.2, opacity=0), key(18)], "pinkglow": [key(0, opacity=0), key(18)]}),
       "wuhuiguang": spin("rays", frames=900)}),
     ("spineClothesEffect/qianjing_armature", "wuhuixing", [at(f"star{i}", x=x, y=y, scale=0.5) for i, (x, y) in enumerate([(-90, -40), (70, 30), (-40, 90), (110, -90)])],
      {"wuhuixing": (120, True, {f"star{i}": [key(0, scale=0.2, opacity=0), key(20 + i * 20, scale=0.2, opacity=0), key(40 + i * 20, scale=1.2), key(60 + i * 20, scale=0.2, opacity=0),

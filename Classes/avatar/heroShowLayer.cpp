@@ -147,10 +147,7 @@ void heroShowLayer::setClothState(std::vector<int> ids, bool clearEffects) {
 
 void heroShowLayer::dressAll(const Array* ids, bool withEffect) {
     if (!ids) return;
-    for (auto& id : ids->all()) {
-        if (auto* number = dynamic_cast<Integer*>(id.get())) dressClothById(number->value, false, withEffect);
-        if (auto* text = dynamic_cast<String*>(id.get())) dressClothById(text->intValue(), false, withEffect);
-    }
+    for (int id : toNumbers(ids)) dressClothById(id, false, withEffect);
     judgeNudeProtection();
 }
 

@@ -45,13 +45,6 @@ Array* asObjects(const std::vector<int>& numbers) {
     return objects;
 }
 
-std::vector<int> asNumbers(const Array* objects) {
-    std::vector<int> numbers;
-    if (objects)
-        for (const auto& object : objects->all<Integer>()) numbers.push_back(object->value);
-    return numbers;
-}
-
 template <auto List, auto Field>
 Array* columnObjects(const MyTools& tools) {
     return asObjects(column<List, Field>(tools));
@@ -270,7 +263,7 @@ static void bindPeople(lua::Type<MyTools>& type) {
         .method<addUser>("userListAdd")
         .method<[](MyTools& tools, int userId, int x, int y, const std::string& name, int vip, int titleId,
                    const Array* uids, const Array* clothIds, const Array* states, int furnitureUid, int seat) {
-            addUser(tools, userId, x, y, name, vip, titleId, asNumbers(uids), asNumbers(clothIds), asNumbers(states),
+            addUser(tools, userId, x, y, name, vip, titleId, toNumbers(uids), toNumbers(clothIds), toNumbers(states),
                     furnitureUid, seat);
         }>("userListAddLua")
         .method<&MyTools::userListDelete>("userListDelete")

@@ -51,10 +51,7 @@ Outfit MyTools::getStoryFigureClothes(bool isHousekeeper, const std::vector<int>
 }
 
 void MyTools::setNewStoryNpcBy(Node* figure, const Array* clothIds) {
-    std::vector<int> ids;
-    if (clothIds)
-        for (const auto& id : clothIds->all<Integer>()) ids.push_back(id->value);
-    hooks().dressStoryFigure(figure, ids);
+    hooks().dressStoryFigure(figure, toNumbers(clothIds));
 }
 
 static std::string progressFile() { return format("taskInfoNew%d.xml", MyTools::getSelfUserId()); }

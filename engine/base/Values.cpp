@@ -57,6 +57,15 @@ void Array::exchange(int first, int second) {
     if (at(first) && at(second)) std::swap(objects_[first], objects_[second]);
 }
 
+std::vector<int> toNumbers(const Array* array) {
+    std::vector<int> numbers;
+    for (int i = 0; array && i < array->count(); ++i) {
+        if (auto* number = array->at<Integer>(i)) numbers.push_back(number->value);
+        if (auto* text = array->at<String>(i)) numbers.push_back(text->intValue());
+    }
+    return numbers;
+}
+
 Object* Dictionary::get(std::string_view key) const {
     auto found = index_.find(key);
     return found == index_.end() ? nullptr : entries_[found->second].second.get();

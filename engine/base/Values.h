@@ -91,6 +91,9 @@ private:
     std::vector<Ref<Object>> objects_;
 };
 
+// What its Integers and Strings say; nothing for null.
+std::vector<int> toNumbers(const Array* array);
+
 // Keys are texts or integers, kept in the order in which they were first set.
 class Dictionary : public Object {
 public:
