@@ -126,6 +126,13 @@ TEST_F(ActionTest, TheTimeScaleDrivesThem) {
     EXPECT_EQ(node->getPosition(), Point(4, 0));
 }
 
+TEST_F(ActionTest, AStandstillOfTheProgramIsNotMadeUpFor) {
+    node->runAction(act::repeatForever(act::sequence({act::delay(0.125f), note('a')})));
+    frames();
+    frames(1, 3600);
+    EXPECT_EQ(log, "aaaaaaaa");
+}
+
 TEST_F(ActionTest, CurvesStartAndEndWhereTheyShould) {
     auto halfWay = [&](IntervalAction* action) {
         node->setPosition(0, 0);

@@ -122,6 +122,25 @@ TEST_F(LayoutTest, FilesAreRememberedUnderAllTheirNames) {
     EXPECT_EQ(readLayout("row"), nullptr);
 }
 
+TEST_F(LayoutTest, SheetsMayBeIgnoredForSinglePictures) {
+    auto picture = [&](const std::string& name, int size) {
+        std::vector<uint8_t> white(static_cast<std::size_t>(size) * size * 4, 255);
+        Image{size, size, white}.savePng(device.folder + name);
+    };
+    picture("sheet.png", 8);
+    picture("dot.png", 4);
+    Files::get().write(device.folder + "sheet.plist",
+                       "<plist><dict><key>frames</key><dict><key>dot.png</key><dict>"
+                       "<key>frame</key><string>{{0,0},{2,2}}</string><key>offset</key><string>{0,0}</string>"
+                       "<key>rotated</key><false/><key>sourceSize</key><string>{2,2}</string></dict></dict>"
+                       "<key>metadata</key><dict><key>format</key><integer>2</integer>"
+                       "<key>textureFileName</key><string>sheet.png</string></dict></dict></plist>");
+    const char* layout = "<sprite picture='dot.png' sheet='sheet.plist'/>";
+    EXPECT_EQ(read(layout)->getContentSize(), Size(2, 2));
+    addIgnorePlst("sheet.plist");
+    EXPECT_EQ(read(layout)->getContentSize(), Size(4, 4));
+}
+
 TEST_F(LayoutTest, TheDemosLayoutsAreSound) {
     Files::get().addSearchPath(DEMO_CONTENT);
     for (auto& file : std::filesystem::directory_iterator(DEMO_CONTENT "/ccbi")) {

@@ -1,5 +1,7 @@
 #include "engine/scene/Director.h"
 
+#include <algorithm>
+
 #include "engine/audio/Audio.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Scheduler.h"
@@ -80,7 +82,9 @@ void Director::startAnimation() { state_->animating = true; }
 bool Director::isAnimating() const { return state_->animating; }
 
 void Director::runFrame(float seconds) {
+    constexpr float kLongestFrame = 1;
     if (!state_->animating) return;
+    seconds = std::min(seconds, kLongestFrame);
     auto& state = *state_;
 
     if (state.next) {

@@ -55,8 +55,10 @@ public:
     void startAnimation();
     bool isAnimating() const;
 
-    void runFrame(float seconds);  // steps and draws
-    void end();                    // leaves the scene and frees what the director holds
+    // Steps and draws. After a standstill of the program time goes on where it was: no frame counts more than half a
+    // second.
+    void runFrame(float seconds);
+    void end();  // leaves the scene and frees what the director holds
 
 private:
     struct State;
