@@ -124,6 +124,8 @@ int leave(Session& session, const onlineproto::cs_normal_leave_svr&, shareproto:
     return 0;
 }
 
+int verify(Session&, const onlineproto::cs_special_account_verify&, shareproto::sc_null&) { return 0; }
+
 int grant(Session& session, const onlineproto::cs_add_items& request, onlineproto::sc_add_items& reply) {
     for (const auto& item : request.items()) {
         session.player.give(item.item_id(), item.count());
@@ -133,6 +135,6 @@ int grant(Session& session, const onlineproto::cs_add_items& request, onlineprot
 }
 
 const Answers answers{{1, logIn},    {2, createRole}, {3, tellAddress},   {4, takeReport}, {5, suggestNames},
-                      {1000, enter}, {1001, grant},   {1041, enterAgain}, {1042, leave}};
+                      {1000, enter}, {1001, grant},   {1041, enterAgain}, {1042, leave},   {1055, verify}};
 
 }  // namespace
