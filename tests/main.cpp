@@ -2,8 +2,11 @@
 
 #include "engine/io/Files.h"
 
-// The software renderer keeps some of its own memory when many textures were drawn.
-extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\n"; }
+// Graphics drivers keep some memory for themselves until the end. (Leaks of our own are still found.)
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:_dri.so\nleak:libgallium\nleak:libEGL\nleak:libGLES\nleak:libLLVM\nleak:libX11\n";
+}
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 int main(int argc, char** argv) {
     testing::InitGoogleMock(&argc, argv);
