@@ -30,6 +30,7 @@ void Device::SetUp() {
     setPlatform(&device);
     Files::get().setAssetFolder(DEMO_CONTENT);
     Settings::get().reload();
+    Settings::get().set("pictures.plates", "");  // what is missing is missing
     UserDefaults::get().reload();
     auto recorder = std::make_unique<SoundRecorder>();
     sounds = recorder.get();
@@ -56,6 +57,8 @@ void Screen::TearDown() {
     sharedView().touchCancelled(0);  // perhaps still down
     sharedView().deliverInput();
     destroyDirector();
+    FrameCache::get().removeAll();
+    TextureCache::get().removeAll();
     Device::TearDown();
 }
 

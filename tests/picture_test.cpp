@@ -1,6 +1,8 @@
 // Pictures, sheets and the caches that hold them.
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
+#include "engine/io/Settings.h"
+#include "engine/scene/Layer.h"
 #include "tests/Screen.h"
 
 class Pictures : public Screen {
@@ -8,11 +10,6 @@ protected:
     void SetUp() override {
         Screen::SetUp();
         Files::get().addSearchPath(device.folder);
-    }
-    void TearDown() override {
-        TextureCache::get().removeAll();
-        FrameCache::get().removeAll();
-        Screen::TearDown();
     }
     void save(const std::string& name, int width, int height) {
         std::vector<uint8_t> pixels;
@@ -115,11 +112,7 @@ TEST_F(Pictures, LoadInTheBackground) {
     TextureCache::get().addAsync("broken.png", done);
     TextureCache::get().addAsync("a.pvr.ccz", done);
     EXPECT_TRUE(loaded.empty());
-    for (int i = 0; i < 2000 && loaded.size() < 3; ++i) {
-        frames();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    ASSERT_EQ(loaded.size(), 3u);
+    ASSERT_TRUE(playUntil([&] { return loaded.size() == 3; }));
     EXPECT_EQ(loaded[0]->getWidth(), 10);
     EXPECT_EQ(loaded[1], nullptr);
     EXPECT_EQ(loaded[2]->getWidth(), 10) << "a packed picture that is missing falls back to the plain one";
@@ -141,4 +134,23 @@ TEST_F(Pictures, RefuseHostileBytes) {
     EXPECT_EQ(Texture::create(pixels, 16, Texture::Format::RGBA8888, 2, 3), nullptr);
     EXPECT_EQ(Texture::create(pixels, 16, Texture::Format::RGBA8888, 65536, 65536), nullptr);
     EXPECT_TRUE(Texture::create(pixels, 16, Texture::Format::RGBA4444, 2, 4));
+}
+
+TEST_F(Pictures, ThatAreNotThereBecomePlatesWhereTheSettingsSaySo) {
+    EXPECT_EQ(Sprite::create("ui/shopUI/shopUI_buyBtn.png"), nullptr);
+    saveText("sizes.txt", "shopUI_buy 160 64\nshopUI 300 200\n");
+    Settings::get().set("pictures.plates", "sizes.txt");
+    auto* root = ColorLayer::create({255, 255, 255});
+    float y = 100;
+    for (const char* name : {"ui/shopUI/shopUI_buyBtn.png", "ui/shopUI/shopUI_mainBG.png", "玫瑰_连衣裙.png"}) {
+        auto* sprite = Sprite::create(name);
+        ASSERT_TRUE(sprite);
+        sprite->setPosition(320, y += 200);
+        root->addChild(sprite);
+    }
+    EXPECT_EQ(root->getChildren()[0]->getContentSize(), Size(160, 64));
+    EXPECT_EQ(root->getChildren()[1]->getContentSize(), Size(300, 200));
+    show(root);
+    savePicture("plates");
+    EXPECT_FALSE(Files::get().exists("ui/shopUI/shopUI_buyBtn.png"));
 }

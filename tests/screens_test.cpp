@@ -17,6 +17,7 @@
 #include "engine/draw/RichText.h"
 #include "engine/draw/Shader.h"
 #include "engine/draw/Sprite.h"
+#include "engine/io/Settings.h"
 #include "engine/ui/ProgressTimer.h"
 #include "engine/ui/TableView.h"
 #include "tests/Player.h"
@@ -25,27 +26,14 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-// Pictures in plain colours, as large as the game's own.
-static Image plate(const std::string& name) {
-    auto is = [&](const char* part) { return name.find(part) != std::string::npos; };
-    Image image;
-    image.width = is("shuzi_e") ? 30 * 13 : is("star1") ? 20 : is("icon") || is("main") ? 96 : is("bar") ? 200 : 80;
-    image.height = is("shuzi_e") ? 40 : is("star1") ? 20 : is("bar") ? 30 : is("icon") || is("main") ? 96 : 36;
-    std::size_t color = std::hash<std::string>()(name);
-    for (int i = 0; i < image.width * image.height; ++i)
-        for (int part : {0, 8, 16, -1}) image.pixels.push_back(part < 0 ? 255 : 96 + (color >> part & 127));
-    return image;
-}
-
 class ScreensTest : public PlayerOn<Screen> {
 protected:
     void SetUp() override {
         PlayerOn<Screen>::SetUp();
-        TextureCache::get().setSubstitute(plate);
+        Settings::get().set("pictures.plates", "plates.txt");
         scene = show(Scene::create());
     }
     void TearDown() override {
-        TextureCache::get().setSubstitute(nullptr);
         CPopUIManager::destoryInstance();
         scene = nullptr;
         PlayerOn<Screen>::TearDown();

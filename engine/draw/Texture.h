@@ -55,7 +55,8 @@ class TextureCache {
 public:
     static TextureCache& get();
 
-    Texture* add(const std::string& name);  // loads at first use; null when missing or broken
+    // Loads at first use. Null when missing or broken, unless the settings ask for plates (see Plate.h).
+    Texture* add(const std::string& name);
     // Reads on a worker; the callback gets the texture, or null, on the main thread.
     void addAsync(const std::string& name, const Method<Texture*>& loaded);
     Texture* add(const Image& image, const std::string& key);
@@ -68,14 +69,11 @@ public:
     // Called with path and texture for every image added.
     void setAddImgCallBack(const Method<std::string, Texture*>& callback);
 
-    // Makes a picture for a name that is not there; nothing by default. Demo content draws labelled plates.
-    using Substitute = Image (*)(const std::string& name);
-    void setSubstitute(Substitute substitute);
-
 private:
     TextureCache();
     ~TextureCache();
     Texture* addLoaded(const std::string& name, const Image& image);
+    Texture* keep(const std::string& name, Texture* texture);
     void arrived(const std::string& name, const Image& image);
     struct State;
     std::unique_ptr<State> state_;

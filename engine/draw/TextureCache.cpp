@@ -6,6 +6,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
+#include "engine/draw/Plate.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 
@@ -13,7 +14,6 @@ struct TextureCache::State {
     std::unordered_map<std::string, Ref<Texture>> textures;
     std::unordered_map<std::string, std::vector<Method<Texture*>>> expected;  // by those who wait for them
     Method<std::string, Texture*> added;
-    Substitute substitute = nullptr;
 
     // The worker reads names and sends pictures; callbacks and textures stay on the main thread.
     std::mutex mutex;
@@ -67,17 +67,16 @@ Texture* TextureCache::add(const std::string& name) {
 }
 
 Texture* TextureCache::addLoaded(const std::string& name, const Image& image) {
-    if (image) return add(image, name);
-    Image other = state_->substitute ? state_->substitute(name) : Image();
-    if (other) return add(other, name);
-    logLine("no picture: %s", name);
-    return nullptr;
+    Texture* texture = image ? Texture::create(image) : drawPlate(name);
+    if (!texture) logLine("no picture: %s", name);
+    return keep(name, texture);
 }
 
-Texture* TextureCache::add(const Image& image, const std::string& key) {
-    Texture* texture = Texture::create(image);
+Texture* TextureCache::add(const Image& image, const std::string& key) { return keep(key, Texture::create(image)); }
+
+Texture* TextureCache::keep(const std::string& name, Texture* texture) {
     if (!texture) return nullptr;
-    std::string path = Files::get().fullPath(key);
+    std::string path = Files::get().fullPath(name);
     texture->setFile(path);
     state_->textures[path] = texture;
     state_->added(path, texture);
@@ -120,4 +119,3 @@ void TextureCache::removeAll() { state_->textures.clear(); }
 int TextureCache::count() const { return static_cast<int>(state_->textures.size()); }
 
 void TextureCache::setAddImgCallBack(const Method<std::string, Texture*>& callback) { state_->added = callback; }
-void TextureCache::setSubstitute(Substitute substitute) { state_->substitute = substitute; }

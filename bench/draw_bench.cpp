@@ -1,0 +1,118 @@
+#include <benchmark/benchmark.h>
+#include <dlfcn.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <new>
+
+#include "engine/anim/Armature.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Sprite.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/View.h"
+
+using Clock = std::chrono::steady_clock;
+
+// The time that the graphics driver takes, and all memory that is asked for, are counted on their way.
+static Clock::duration inDriver;
+static long allocations = 0;
+
+template <class... Args>
+static void callDriver(const char* name, Args... args) {
+    auto function = reinterpret_cast<void (*)(Args...)>(dlsym(RTLD_NEXT, name));
+    auto start = Clock::now();
+    function(args...);
+    inDriver += Clock::now() - start;
+}
+
+extern "C" {
+void glClear(unsigned mask) { callDriver("glClear", mask); }
+void glBufferData(unsigned target, long size, const void* data, unsigned usage) {
+    callDriver("glBufferData", target, size, data, usage);
+}
+void glDrawElements(unsigned mode, int count, unsigned type, const void* indices) {
+    callDriver("glDrawElements", mode, count, type, indices);
+}
+}
+
+void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace {
+
+Texture* tile(int number) {
+    Image image{64, 32, std::vector<uint8_t>(64 * 32 * 4, static_cast<uint8_t>(100 + number))};
+    return Texture::create(image);
+}
+
+// A figure of 80 moving limbs, each with its picture.
+void addDancer(const std::string& folder) {
+    FrameCache::get().add("limb.png", Frame::create(tile(20)));
+    std::string bones, tracks;
+    for (int i = 0; i < 80; ++i) {
+        std::string parent = i % 8 ? format(R"("parent": "%d", )", i - 1) : "";
+        bones += format(R"(%s{"name": "%d", %s"y": 10, "displays": ["limb.png"]})", i ? "," : "", i, parent);
+        tracks += format(R"(%s"%d": [{"frame": 0}, {"frame": 30, "rotation": %d, "ease": "inOut"}, {"frame": 60}])",
+                         i ? "," : "", i, i % 20);
+    }
+    Files::get().write(folder + "dancer.ExportJson",
+                       R"({"armatures": [{"name": "dancer", "bones": [)" + bones +
+                           R"(], "movements": [{"name": "dance", "frames": 60, "loop": true, "bones": {)" + tracks +
+                           "}}]}]}");
+    ArmatureStore::get().add(folder + "dancer.ExportJson");
+}
+
+// A room of 400 floor tiles, with furniture and people in it.
+Scene* room(int furniture, int people) {
+    auto* scene = Scene::create();
+    auto* ground = Node::create();
+    scene->addChild(ground);
+    Ref<Texture> pictures[13];
+    for (int i = 0; i < 13; ++i) pictures[i] = tile(i);
+    auto put = [](Node* parent, Node* child, int place) {
+        child->setPosition(static_cast<float>(place * 37 % 600 + 20), static_cast<float>(place * 53 % 1000 + 60));
+        parent->addChild(child);
+    };
+    for (int i = 0; i < 400; ++i) put(ground, Sprite::create(pictures[0]), i);
+    for (int i = 0; i < furniture; ++i) put(scene, Sprite::create(pictures[1 + i % 12]), i);
+    for (int i = 0; i < people; ++i) {
+        auto* person = Armature::create("dancer");
+        if (!person) std::abort();
+        person->play("dance");
+        put(scene, person, i * 7);
+    }
+    return scene;
+}
+
+// At most 2 ms and 60 calls; nothing is allocated where nothing moves.
+void frameOfARoom(benchmark::State& state) {
+    static auto view = View::open({640, 1136, true, {}});
+    director().setView(view.get());
+    auto folder = (std::filesystem::temp_directory_path() / "sprigalla-bench/").string();
+    addDancer(folder);
+    director().replaceScene(room(60, static_cast<int>(state.range(0))));
+    for (int i = 0; i < 30; ++i) director().runFrame(1 / 60.f);
+
+    allocations = 0;
+    for (auto _ : state) {
+        inDriver = {};
+        auto start = Clock::now();
+        director().runFrame(1 / 60.f);
+        state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start - inDriver).count());
+    }
+    state.counters["allocations"] =
+        benchmark::Counter(static_cast<double>(allocations), benchmark::Counter::kAvgIterations);
+    state.counters["calls"] = Renderer::get().getDrawCalls();
+    destroyDirector();
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(frameOfARoom)->Arg(0)->Arg(20)->ArgName("people")->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace

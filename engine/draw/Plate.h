@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+class Texture;
+
+// Stands for a picture that is not there: a plate with its name, so that a screen without its art reads like a
+// wireframe. Null unless the setting "pictures.plates" names a list of sizes. Its lines are "part-of-a-name width
+// height"; the first one that fits counts.
+Texture* drawPlate(const std::string& name);
