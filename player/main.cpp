@@ -70,6 +70,7 @@ void playInWindow(View& view) {
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); !view.isClosed();) {
         auto now = Clock::now();
+        view.poll();
         director().runFrame(std::chrono::duration<float>(now - last).count());
         last = now;
         view.present();
@@ -100,6 +101,7 @@ int main(int count, char** words) {
         Settings::get().set("login.port", std::to_string(server->getPort()));
     }
     GameApplication game;
+    view->setApplication(&game);
     if (!options.layout.empty())
         showLayout(options.layout);
     else if (!game.applicationDidFinishLaunching())

@@ -36,6 +36,11 @@ TEST_F(Pictures, AreFoundAsFileThenAsFrame) {
             <key>offset</key><string>{0,0}</string>
             <key>rotated</key><true/>
             <key>sourceSize</key><string>{20,10}</string></dict>
+          <key>old.png</key><dict>
+            <key>x</key><integer>10</integer><key>y</key><integer>20</integer>
+            <key>width</key><integer>20</integer><key>height</key><integer>10</integer>
+            <key>offsetX</key><real>0</real><key>offsetY</key><real>0</real>
+            <key>originalWidth</key><integer>20</integer><key>originalHeight</key><integer>-10</integer></dict>
           <key>ui/file.png</key><dict>
             <key>frame</key><string>{{0,0},{5,5}}</string></dict>
         </dict>
@@ -53,9 +58,10 @@ TEST_F(Pictures, AreFoundAsFileThenAsFrame) {
     auto* turned = Sprite::create("turned.png");
     turned->setAnchor(0, 0);
     turned->setPosition(200, 100);
+    auto* old = Sprite::create("old.png");
+    old->setPosition(310, 105);
     auto* root = Node::create();
-    root->addChild(part);
-    root->addChild(turned);
+    for (auto* sprite : {part, turned, old}) root->addChild(sprite);
     show(root);
     // The stored part is 30 × 20; its middle lies at (21, 23) of the whole picture.
     EXPECT_EQ(pixel({106.5f, 132.5f}), Color4(2, 4, 0));
@@ -64,6 +70,8 @@ TEST_F(Pictures, AreFoundAsFileThenAsFrame) {
     // Lies in the sheet turned clockwise: its top-left corner is the top-right one there.
     EXPECT_EQ(pixel({200.5f, 109.5f}), Color4(49, 0, 0));
     EXPECT_EQ(pixel({219.5f, 100.5f}), Color4(40, 19, 0));
+
+    EXPECT_EQ(pixel({300.5f, 109.5f}), Color4(10, 20, 0));
 
     EXPECT_EQ(Sprite::create("ui/file.png")->getContentSize(), Size(10, 20)) << "a file goes before a frame";
     FrameCache::get().removeSheet("ui/sheet.plist");

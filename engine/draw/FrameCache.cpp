@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <cmath>
+#include <cstring>
 #include <unordered_map>
 
 #include "engine/base/Format.h"
@@ -52,19 +54,26 @@ Rect readRect(const Object* object) {
     return {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 
-bool readBool(const Object* object) {
-    auto* value = dynamic_cast<const Boolean*>(object);
-    auto* text = dynamic_cast<const String*>(object);
-    return value ? value->value : text && text->boolValue();
-}
-
-// Two generations of the packer name the same things differently.
+// Three generations of packers name the same things differently.
 Frame* readFrame(const Dictionary& entry, Texture* texture) {
+    auto number = [&](const char* name) {
+        auto* text = entry.get<String>(name);
+        return text ? static_cast<float>(text->doubleValue()) : 0;
+    };
+    if (entry.get("width")) {
+        auto* frame = Frame::create(texture, {number("x"), number("y"), number("width"), number("height")});
+        frame->offset = {number("offsetX"), number("offsetY")};
+        if (entry.get("originalWidth"))
+            frame->size = {std::abs(number("originalWidth")), std::abs(number("originalHeight"))};
+        return frame;
+    }
+
     auto either = [&](const char* name, const char* newer) {
         return entry.get(name) ? entry.get(name) : entry.get(newer);
     };
     auto* frame = Frame::create(texture, readRect(either("frame", "textureRect")));
-    frame->rotated = readBool(either("rotated", "textureRotated"));
+    auto* rotated = dynamic_cast<String*>(either("rotated", "textureRotated"));
+    frame->rotated = rotated && rotated->boolValue();
     // Sizes are those of the upright picture.
     if (frame->rotated) std::swap(frame->rect.size.width, frame->rect.size.height);
     frame->offset = readRect(either("offset", "spriteOffset")).origin;
