@@ -146,11 +146,12 @@ TEST_F(Pictures, RefuseHostileBytes) {
 
 TEST_F(Pictures, ThatAreNotThereBecomePlatesWhereTheSettingsSaySo) {
     EXPECT_EQ(Sprite::create("ui/shopUI/shopUI_buyBtn.png"), nullptr);
-    saveText("sizes.txt", "shopUI_buy 160 64\nshopUI 300 200\n");
+    saveText("sizes.txt", "shopUI_buy 160 64\nshopUI 300 200\ndigits 200 30 01234\n");
     Settings::get().set("pictures.plates", "sizes.txt");
     auto* root = ColorLayer::create({255, 255, 255});
     float y = 100;
-    for (const char* name : {"ui/shopUI/shopUI_buyBtn.png", "ui/shopUI/shopUI_mainBG.png", "玫瑰_连衣裙.png"}) {
+    for (const char* name :
+         {"ui/shopUI/shopUI_buyBtn.png", "ui/shopUI/shopUI_mainBG.png", "玫瑰_连衣裙.png", "digits.png"}) {
         auto* sprite = Sprite::create(name);
         ASSERT_TRUE(sprite);
         sprite->setPosition(320, y += 200);

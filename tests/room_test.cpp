@@ -52,11 +52,12 @@ private:
 class RoomTest : public Screen {};
 
 TEST_F(RoomTest, FurnitureIsTakenByItsBodyAndNotByItsHole) {
-    auto* room = Layer::create();
+    auto* room = ColorLayer::create({120, 160, 130});
     auto* chair = Furniture::create(Texture::create(ring(100)));
     auto* table = Furniture::create(Texture::create(ring(100)));
     chair->setPosition(300, 500);
     table->setPosition(300, 500);
+    table->setColor({230, 180, 120});
     room->addChild(table);
     room->addChild(chair);
     show(room);
@@ -67,4 +68,5 @@ TEST_F(RoomTest, FurnitureIsTakenByItsBodyAndNotByItsHole) {
     drag({338, 500}, {438, 520});
     EXPECT_EQ(chair->getPosition(), Point(400, 520)) << "the one on top moves";
     EXPECT_EQ(table->getPosition(), Point(300, 500));
+    savePicture("room");
 }
