@@ -1,4 +1,6 @@
 // Pictures, sheets and the caches that hold them.
+#include <SDL_image.h>
+
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
@@ -124,6 +126,19 @@ TEST_F(Pictures, LoadInTheBackground) {
     EXPECT_EQ(loaded[0]->getWidth(), 10);
     EXPECT_EQ(loaded[1], nullptr);
     EXPECT_EQ(loaded[2]->getWidth(), 10) << "a packed picture that is missing falls back to the plain one";
+}
+
+TEST_F(Pictures, AreToldApartByTheirContent) {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 30, 20, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_FillRect(surface, nullptr, SDL_MapRGB(surface->format, 200, 100, 50));
+    ASSERT_EQ(IMG_SaveJPG(surface, (device.folder + "photo.png").c_str(), 95), 0);
+    SDL_FreeSurface(surface);
+    Image photo = Image::load("photo.png");
+    ASSERT_EQ(photo.width, 30);
+    ASSERT_EQ(photo.height, 20);
+    EXPECT_NEAR(photo.pixels[0], 200, 5);
+    EXPECT_NEAR(photo.pixels[2], 50, 5);
+    EXPECT_EQ(photo.pixels[3], 255);
 }
 
 TEST_F(Pictures, RefuseHostileBytes) {

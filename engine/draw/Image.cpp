@@ -53,7 +53,7 @@ Image decodeJpeg(const uint8_t* data, std::size_t size) {
     static std::once_flag started;
     std::call_once(started, [] { IMG_Init(IMG_INIT_JPG); });
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    Surface packed(IMG_LoadJPG_RW(SDL_RWFromConstMem(data, static_cast<int>(size))), SDL_FreeSurface);
+    Surface packed(IMG_LoadTyped_RW(SDL_RWFromConstMem(data, static_cast<int>(size)), 1, "JPG"), SDL_FreeSurface);
     if (!packed) return {};
     Surface surface(SDL_ConvertSurfaceFormat(packed.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!surface) return {};
