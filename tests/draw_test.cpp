@@ -274,6 +274,24 @@ TEST_F(Drawing, RenderTargetsHoldWhatIsDrawnIntoThem) {
     EXPECT_EQ(RenderTexture::create(1 << 20, 10), nullptr);
 }
 
+TEST_F(Drawing, TheSceneItselfCanBePhotographed) {
+    view().resize(768, 1024);
+    auto* scene = director().getRunningScene();
+    put(plain(kRed), {100, 200});
+    float offset = director().getVisibleOrigin().y;
+    auto* photo = RenderTexture::create(640, static_cast<int>(1136 - 2 * offset));
+    scene->setPosition(0, -offset);
+    photo->begin({0, 0, 0, 0});
+    photo->visit(scene);
+    photo->end();
+    scene->setPosition(0, 0);
+    EXPECT_EQ(photo->readPixel(100, static_cast<int>(200 - offset)), kRed);
+    EXPECT_EQ(photo->readPixel(5, 5), kGround);
+    EXPECT_EQ(photo->readPixel(635, 848), kGround);
+    frames();
+    EXPECT_EQ(pixel({100, 200}), kRed) << "the screen is as before";
+}
+
 TEST_F(Drawing, NodesOutsideTheScreenCostNothing) {
     frames();
     int before = Renderer::get().getDrawCalls();

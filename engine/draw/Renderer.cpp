@@ -440,6 +440,7 @@ void Renderer::endFrame() {
 }
 
 void Renderer::flush() { state_->flush(); }
+Rect Renderer::getArea() const { return state_->targets.empty() ? Rect() : state_->targets.back().area; }
 
 void Renderer::pushTarget(unsigned framebuffer, int width, int height, const Rect& area) {
     flush();

@@ -57,6 +57,7 @@ public:
     void beginFrame(Color4 clear = {0, 0, 0, 255});
     void endFrame();
     void flush();
+    Rect getArea() const;  // the part of the world that is drawn now
     int getDrawCalls() const { return drawCalls_; }  // of the last frame
 
     // For the view.

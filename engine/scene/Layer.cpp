@@ -78,7 +78,6 @@ ColorLayer::ColorLayer(Color4 color, Size size) : coversScreen_(size == Size()) 
 
 void ColorLayer::draw(Renderer& renderer, const DrawState& state) {
     Rect area(Point(), getContentSize());
-    if (coversScreen_)
-        area = state.transform.inverse().apply(Rect(director().getVisibleOrigin(), director().getVisibleSize()));
+    if (coversScreen_) area = state.transform.inverse().apply(renderer.getArea());
     renderer.fill(area, state.transform, tintOver(state.tint));
 }
