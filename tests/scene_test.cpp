@@ -1,3 +1,4 @@
+#include "tests/Screen.h"
 #include "tests/Tree.h"
 
 namespace {
@@ -35,6 +36,8 @@ protected:
     }
     std::string log;
 };
+
+class SightTest : public Screen {};
 
 }  // namespace
 
@@ -199,4 +202,13 @@ TEST_F(SceneTest, SpacesFollowPlaceScaleTurnAndAnchor) {
     EXPECT_NEAR(up.y, 60, 1e-3);
     node->setScale(0);
     EXPECT_FALSE(Rect(Point(), node->getContentSize()).contains(node->toNode(Point(110, 60))));
+}
+
+TEST_F(SightTest, WhatMeetsTheVisibleAreaIsInSight) {
+    EXPECT_TRUE(director().checkVisibility({0, -9999, 1, 1})) << "no scene: anything may be";
+    view().resize(768, 1024);  // crops 141.3 units above and below
+    show(Scene::create());
+    EXPECT_TRUE(director().checkVisibility({-10, 500, 20, 20}));
+    EXPECT_FALSE(director().checkVisibility({0, 100, 640, 40}));
+    EXPECT_TRUE(director().checkVisibility({0, 100, 640, 42}));
 }
