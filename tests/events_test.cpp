@@ -101,8 +101,12 @@ TEST_F(EventsTest, PostedOnesWaitForTheFrame) {
     b->then = [&] { bus().postNotification("E", String::create("more")); };
     bus().dispatcherEvents();
     EXPECT_THAT(heard, ElementsAre("a", "b", "a", "a:kept", "a:more"));
-    bus().dispatcherEvents();
-    EXPECT_EQ(heard.size(), 5u);
+    heard.clear();
+    runMainThreadJobs();
+    EXPECT_THAT(heard, IsEmpty()) << "each once";
+    bus().postNotification("E");
+    runMainThreadJobs();  // a frame begins
+    EXPECT_THAT(heard, ElementsAre("a"));
 }
 
 TEST_F(EventsTest, ScriptsHearTheName) {

@@ -38,7 +38,7 @@ protected:
             MyTools::setIntegerForKey(key, 1);
         for (const char* name : {"hub", "shop", "fanfare", "ding", "line", "music_ccaUI.mp3"})
             Files::get().write(device.folder + "music/" + name, "sound");
-        Files::get().setSearchPaths({device.folder});
+        Files::get().setAssetFolder(device.folder);
     }
     void TearDown() override {
         MusicManager::destoryInstance();

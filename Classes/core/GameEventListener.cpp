@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Platform.h"
 #include "engine/script/ScriptEngine.h"
 
 void GameEventListener::addEventListener(const Method<Object*>& listener, std::string_view name, Object* param) {
@@ -62,6 +63,7 @@ void GameEventListener::dispatcherEvent(std::string_view name, Object* object) {
 void GameEventListener::postNotification(std::string_view name, Object* object) {
     std::lock_guard lock(queueLock_);
     queue_.push_back({std::string(name), object});
+    if (queue_.size() == 1) runOnMainThread([] { getInstance()->dispatcherEvents(); });
 }
 
 void GameEventListener::dispatcherEvents(float) {

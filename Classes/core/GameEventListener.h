@@ -27,9 +27,9 @@ public:
 
     void dispatcherEvent(std::string_view name, Object* object = nullptr);
 
-    // Delivers with the next dispatcherEvents(). From any thread; objects only from the main thread.
+    // Delivered at the start of the next frame. From any thread; objects only from the main thread.
     void postNotification(std::string_view name, Object* object = nullptr);
-    void dispatcherEvents(float seconds = 0);
+    void dispatcherEvents(float seconds = 0);  // delivers what waits now
 
 private:
     struct Monitor {

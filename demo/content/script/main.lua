@@ -3,3 +3,4 @@
 require "game.Managers"
 require "game.Globals"
 require "game.Session"
+require "game.Start"
