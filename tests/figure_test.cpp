@@ -324,9 +324,15 @@ TEST_F(FigureTest, TheHeadFollowsTheFinger) {
 TEST_F(FigureTest, AQuietFigureSaysSomethingByItself) {
     add(1);
     figure->setCanDubbing(true);
-    play(10);
+    auto wait = [this](int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            device.now += 1000;
+            director().runFrame(1);
+        }
+    };
+    wait(11);
     EXPECT_THAT(device.log, Not(HasSubstr("final playSound")));
-    play(4);
+    wait(2);
     EXPECT_THAT(device.log, HasSubstr("final playSound"));
 }
 

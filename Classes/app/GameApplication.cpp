@@ -1,6 +1,7 @@
 #include "Classes/app/GameApplication.h"
 
 #include "Classes/app/BuglyLuaAgent.h"
+#include "Classes/app/LuaSpine.h"
 #include "Classes/app/ScriptModules.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/LocalFiles.h"
@@ -44,6 +45,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     engine.addModulePath("script");
     engine.runFile("script/main.lua");
     BuglyLuaAgent::registerLuaExceptionHandler(engine);
+    spineToLua::reportLatePictures();
     scriptsReady_ = true;
     run("game:sendNotification(Notification.ChangeScene, \"Logo\")");
     return true;

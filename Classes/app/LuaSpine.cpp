@@ -1,5 +1,6 @@
 #include "Classes/app/LuaSpine.h"
 
+#include "Classes/avatar/DressRules.h"
 #include "Classes/core/ItemXMLManager.h"
 #include "Classes/core/MyTools.h"
 #include "Classes/core/Text.h"
@@ -13,7 +14,7 @@ LuaSpine* LuaSpine::createWithJson(const std::string& json, const std::string& a
 }
 
 LuaSpine* LuaSpine::createWithFile(const std::string& json, const std::string& atlas, float scale,
-                                   const std::string& name, bool female) {
+                                   const std::string& name, int female) {
     auto* spine = make<LuaSpine>();
     SkeletonData* data = female ? MyTools::femaleSkeletonData : MyTools::maleSkeletonData;
     return spine->init(json, atlas, scale, name, data) ? spine : nullptr;
@@ -56,25 +57,19 @@ void LuaSpine::playAnimation(const std::string& name, const Method<std::string>&
         sn->setTrackEndListener(entry, [name, ended](int) { ended(name); });
 }
 
-void LuaSpine::wear(const clothesItemDetail& cloth) {
-    for (const auto& slot : cloth.spineClothesPositions) {
-        if (slot == "0") continue;
-        setAttachment(slot, "empty");
-        setAttachment(slot, format("%d-%s", cloth.itemID, slot));
-    }
-}
-
 void LuaSpine::changeSpineClothWArray(Array* items, const std::string& kind) {
-    if (!items) return;
+    if (!sn || !items) return;
     bool girl = MyTools::getSelfSex() != 0;
     int sex = kind == "main1" ? girl : kind == "main2" ? !girl : 0;
     for (const auto& cloth : items->all<clothesItemDetail>())
-        if (cloth->isInUse && cloth->sex == sex) wear(*cloth);
+        if (cloth->isInUse && cloth->sex == sex) hangCloth(*sn, *cloth);
 }
 
 void LuaSpine::changeSpineClothWString(const std::string& ids) {
+    if (!sn) return;
     for (int id : splitToVec(ids, ","))
-        if (auto* cloth = ItemXMLManager::getInstance()->createClothItemObjectByItemId(id, 0, true)) wear(*cloth);
+        if (auto* cloth = ItemXMLManager::getInstance()->createClothItemObjectByItemId(id, 0, true))
+            hangCloth(*sn, *cloth);
 }
 
 void LuaSpine::cleanSlot() {
@@ -112,6 +107,12 @@ void spineToLua::removeEventListener(SkeletonAnimation* node) {
     if (isThere(node)) node->setEventListener({});
 }
 
+void spineToLua::reportLatePictures() {
+    SkeletonRenderer::setLateAttachmentListener([](SkeletonRenderer*, const std::string& file) {
+        ScriptEngine::get().callGlobal("emgr:dispatch", {"SPINE_ATTACHMENT_LOADED", file});
+    });
+}
+
 BIND(app) {
     module.type<LuaSpine>("LuaSpine", base<Node>)
         .constructor<>()
@@ -119,7 +120,7 @@ BIND(app) {
         .function<[](const std::string& json, const std::string& atlas, float scale) {
             return LuaSpine::createWithFile(json, atlas, scale);
         }>("createWithFile", defaults<0.f>)
-        .function<&LuaSpine::createWithFile>("createWithFile", defaults<false>)
+        .function<&LuaSpine::createWithFile>("createWithFile", defaults<0>)
         .method<[](LuaSpine& spine, const std::string& json, const std::string& atlas, float scale,
                    const std::string& name, SkeletonData* data) { return spine.init(json, atlas, scale, name, data); }>(
             "init")

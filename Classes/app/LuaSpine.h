@@ -5,8 +5,6 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/script/ScriptEngine.h"
 
-class clothesItemDetail;
-
 // A skeleton for scripts, which can wear the game's clothes. Nothing happens while it has none.
 class LuaSpine : public Node {
 public:
@@ -14,7 +12,7 @@ public:
     static LuaSpine* createWithJson(const std::string& json, const std::string& atlas, float scale = 0);
     // On the loaded data of the player figures, if there is any.
     static LuaSpine* createWithFile(const std::string& json, const std::string& atlas, float scale = 0,
-                                    const std::string& name = "", bool female = false);
+                                    const std::string& name = "", int female = 0);
 
     using Node::init;
     // False when there is a skeleton already. The atlas of a player figure leads to that figure's folder.
@@ -36,9 +34,6 @@ public:
     void cleanSlot();                                      // undresses it
 
     Weak<SkeletonAnimation> sn;
-
-private:
-    void wear(const clothesItemDetail& cloth);
 };
 
 // Animations of any skeleton, with their events for scripts: one table {track, name, int, float, text} each. A track
@@ -53,4 +48,8 @@ public:
     static void setEventListener(SkeletonAnimation* node, const Listener& listener, TrackEntry* entry);
     static void setEventListenerWithExistInfo(SkeletonAnimation* node, TrackEntry* entry);
     static void removeEventListener(SkeletonAnimation* node);
+
+    // From now on the scripts hear of every picture that was allowed to come later, when it hangs in its slot:
+    // emgr:dispatch("SPINE_ATTACHMENT_LOADED", file)
+    static void reportLatePictures();
 };

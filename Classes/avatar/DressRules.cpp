@@ -5,7 +5,10 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/ItemXMLManager.h"
+#include "Classes/core/clothesItemDetail.h"
 #include "Classes/core/suitsXML.h"
+#include "engine/anim/Skeleton.h"
+#include "engine/base/Format.h"
 
 BodyLook bodyLook(const std::vector<int>& wornSubTypes) {
     auto wears = [&](int subType) { return std::ranges::count(wornSubTypes, subType) > 0; };
@@ -22,4 +25,15 @@ int completeSuit(const std::vector<int>& wornClothes) {
         if (table->issuitsExist(suit) && CommonUtils::vectorConform(wornClothes, table->getsuitsClothVecById(suit)))
             return suit;
     return 0;
+}
+
+void takeCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth) {
+    for (const auto& slot : cloth.spineClothesPositions)
+        if (slot != "0") figure.setAttachment(slot, "empty");
+}
+
+void hangCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth, bool later) {
+    takeCloth(figure, cloth);
+    for (const auto& slot : cloth.spineClothesPositions)
+        if (slot != "0") figure.setAttachment(slot, format("%d-%s", cloth.itemID, slot), later);
 }

@@ -2,6 +2,9 @@
 
 #include <vector>
 
+class SkeletonRenderer;
+class clothesItemDetail;
+
 // Clothes by the part that they cover, as far as the figure treats them in their own way.
 constexpr int kHair = 1, kFace = 2, kDress = 7, kCoat = 8, kBottom = 11, kTop = 24;
 
@@ -15,3 +18,7 @@ BodyLook bodyLook(const std::vector<int>& wornSubTypes);
 
 // The suit that is worn with all its clothes; the lowest id if there are several, 0 if there is none.
 int completeSuit(const std::vector<int>& wornClothes);
+
+// Hangs a cloth into its slots, where it replaces what was there; `later`: its pictures may take some frames.
+void hangCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth, bool later = false);
+void takeCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth);

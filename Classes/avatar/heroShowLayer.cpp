@@ -16,7 +16,6 @@
 #include "engine/base/Format.h"
 
 constexpr const char* kEmpty = "empty";
-constexpr const char* kNoSlot = "0";
 constexpr float kMixTime = 0.2f;
 
 // --- Coming and going
@@ -170,11 +169,7 @@ void heroShowLayer::dressCloth(clothesItemDetail* cloth, bool lazy, bool withEff
     cloth->isInUse = true;
 
     bool later = (lazy || m_needClothesLazyLoad) && cloth->itemSubType != kHair && cloth->itemSubType != kFace;
-    for (const auto& slot : cloth->spineClothesPositions) {
-        if (slot == kNoSlot) continue;
-        sn->setAttachment(slot, kEmpty);
-        sn->setAttachment(slot, format("%d-%s", cloth->itemID, slot), later);
-    }
+    hangCloth(*sn, *cloth, later);
     m_clothesMutex->adjustMutex(cloth->itemSubType, cloth->itemID);
     if (withEffect) setClothesEff(heroClothArray, cloth->itemID, true);
     onClothesChanged();
@@ -185,8 +180,7 @@ void heroShowLayer::unDressClothById(int id) {
     for (auto& cloth : wornClothes()) {
         if (cloth->itemID != id) continue;
         cloth->isInUse = false;
-        for (const auto& slot : cloth->spineClothesPositions)
-            if (slot != kNoSlot) sn->setAttachment(slot, kEmpty);
+        takeCloth(*sn, *cloth);
         m_clothesMutex->adjustMutex(cloth->itemSubType, -1);
         setClothesEff(heroClothArray, id, false);
     }

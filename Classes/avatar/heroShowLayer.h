@@ -69,7 +69,7 @@ public:
     // Shows body, underwear, face and hair as the clothes ask for.
     void judgeNudeProtection(bool /*unused*/ = false) { judgeNudeProtectionWithArray(heroClothArray); }
     void judgeNudeProtectionWithArray(const Array* clothes, bool unused = false);
-    // A late picture has arrived; the event "SPINE_ATTACHMENT_LOADED" carries its file.
+    // For scripts, which hear of late pictures: emgr:dispatch("SPINE_ATTACHMENT_LOADED", file).
     void judgeNudeProtection_lazyLoad(Object* file);
     void onClothesChanged();  // looks for a complete suit, which brings its own movements and lines
     void setSkinColorAttachment(const std::string& slot, const std::string& attachment);

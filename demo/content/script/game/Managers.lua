@@ -67,9 +67,9 @@ function smgr:sayMissing(name)
 end
 
 emgr = {listeners = {}}
-function emgr:dispatch(name)
+function emgr:dispatch(name, ...)
     local listener = self.listeners[name]
-    if listener then listener() end
+    if listener then listener(...) end
 end
 
 statMgr = {}
