@@ -1,7 +1,7 @@
 #!/usr/bin/python3
-"""Draws the login screen's background and dresses its princess: python3 tools/login.py
+"""Draws the login screen's pictures and dresses its princess: python3 tools/login.py
 
-Run it after tools/figures.py, whose girl and clothes she wears.
+Run it after tools/figures.py, whose girl and clothes she wears. Its font is Debian's fonts-wqy-microhei.
 """
 import json
 import math
@@ -77,6 +77,49 @@ def write_background():
         "animations": {"dlbj": {"bones": {"garden": {"translate": [{"time": 0, "x": 0, "y": 0}]}}}}}) + "\n")
 
 
+def text(c, words, size, x, y, color, edge=None):
+    c.select_font_face("WenQuanYi Micro Hei", cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
+    c.set_font_size(size)
+    left, top, width, height = c.text_extents(words)[:4]
+    c.move_to(x - width / 2 - left, y - height / 2 - top)
+    c.text_path(words)
+    if edge:
+        c.set_line_width(size / 6)
+        c.set_line_join(cairo.LINE_JOIN_ROUND)
+        c.set_source_rgb(*rgb(edge))
+        c.stroke_preserve()
+    c.set_source_rgb(*rgb(color))
+    c.fill()
+
+
+def pill(c, x, y, width, height):
+    radius = height / 2
+    c.new_sub_path()
+    c.arc(x + width - radius, y + radius, radius, -math.pi / 2, math.pi / 2)
+    c.arc(x + radius, y + radius, radius, math.pi / 2, -math.pi / 2)
+    c.close_path()
+
+
+def write_plate(name, width, height, words, top, bottom):
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, width, height)
+    c = cairo.Context(surface)
+    pill(c, 2, 2, width - 4, height - 4)
+    gradient(c, 0, height, (0, top), (1, bottom))
+    c.fill_preserve()
+    c.set_source_rgba(1, 1, 1, 0.9)
+    c.set_line_width(4)
+    c.stroke()
+    if words:
+        text(c, words, height * 0.42, width / 2, height / 2, "#ffffff", "#c8607f")
+    save_png(surface, CONTENT / name)
+
+
+def write_title():
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, 520, 160)
+    text(cairo.Context(surface), "Sprigalla", 92, 260, 80, "#fffaf0", "#d9657f")
+    save_png(surface, CONTENT / "picture/title_login.png")
+
+
 def write_princess():
     """The girl with clothes on from the start, and with nothing else to wear."""
     girl = json.loads((FOLDER / "fernkinnv.json").read_text())
@@ -103,3 +146,7 @@ def write_princess():
 if __name__ == "__main__":
     write_background()
     write_princess()
+    write_title()
+    write_plate("ui/createUI/loginUI_enter2.png", 280, 92, "进入游戏", "#ff9fb6", "#e8668a")
+    write_plate("ui/createUI/loginUI_createC2.png", 280, 92, "创建角色", "#ff9fb6", "#e8668a")
+    write_plate("ui/commonUI/commonUI_txtBG5.png", 300, 48, "", "#fff8f0", "#ffe9e2")

@@ -1,0 +1,99 @@
+// The screen behind the login, from the account to the hub, played with the demo's scripts.
+#include "Classes/net/LoginScene.h"
+
+#include "Classes/app/GameApplication.h"
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/MyTools.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/commonSetting.h"
+#include "demo/server/Answers.h"
+#include "demo/server/DemoServer.h"
+#include "engine/base/Values.h"
+#include "engine/draw/Sprite.h"
+#include "engine/io/Settings.h"
+#include "tests/Screen.h"
+
+namespace {
+
+class LoginScreen : public Screen {
+protected:
+    void SetUp() override {
+        Screen::SetUp();
+        Settings::get().set("login.host", server.getHost());
+        Settings::get().set("login.port", std::to_string(server.getPort()));
+        game.applicationDidFinishLaunching();
+        frames();
+        MyTools::GetInstance()->sc_nowServerIndex = 1;
+        LoginScene::scene();
+        frames(2);
+    }
+    void TearDown() override {
+        MyTools::GetInstance()->sc_nowServer = 0;
+        GameNetDelegate::sharedDelegate()->disconnect();
+        Screen::TearDown();
+        MyTools::destoryInstance();
+    }
+
+    GameApplication game;
+    DemoServer server;
+};
+
+}  // namespace
+
+TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
+    savePicture("login_enter");
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 1; })) << device.log;
+    play(0.5f);
+    savePicture("login_create");
+    tap({320, 250});  // create a role
+    ASSERT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+    play(0.5f);
+    savePicture("login_role");
+    tap({320, 380});
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
+    play(0.5f);
+    savePicture("login_ready");
+    tap({320, 250});  // enter
+    ASSERT_TRUE(playUntil([] { return MyTools::GetInstance()->sc_nowServer == 3; }));
+    EXPECT_EQ(MyTools::getCCStringForKey("userNick"), server.player()->nick);
+}
+
+TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
+    EXPECT_EQ(LoginScene::scene(), director().getRunningScene()) << "it is there already";
+    server.answerWith(1, 5);
+    ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting() != nullptr; }));
+    GameNetDelegate::sharedDelegate()->normalEnterGame();
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+
+    auto* incomplete = Array::create({String::create("7"), String::create("Mira")});
+    GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", incomplete);
+    play(1.5f);
+    EXPECT_EQ(server.received(1), 1);
+
+    // The account is fine, but has no role yet.
+    server.answerWith(1, 7);
+    auto* account = Array::create({String::create("7"), String::create("Mira"), String::create("demosession00001")});
+    GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", account);
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
+    play(0.2f);
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+    tap({320, 250});
+    EXPECT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+}
+
+// A 3:4 screen cuts off the design above and below, a tall one shows more.
+TEST_F(LoginScreen, FitsOtherScreens) {
+    for (Size size : {Size(768, 1024), Size(540, 1170)}) {
+        view().resize(static_cast<int>(size.width), static_cast<int>(size.height));
+        director().replaceScene(Scene::create());
+        frames(2);
+        LoginScene::scene();
+        frames(2);
+        LoginScene::getLoginScene()->showMainLayer();
+        frames(2);
+        savePicture("login_" + std::to_string(static_cast<int>(size.height)));
+        auto* title = dynamic_cast<Sprite*>(LoginScene::getLoginScene()->getChildren().back().get());
+        ASSERT_TRUE(title);
+        EXPECT_NEAR(title->getWorldBoundingBox().top(), view().getVisibleRect().top(), 1);
+    }
+}
