@@ -2,6 +2,7 @@
 #include "Classes/core/Pending.h"
 
 #include "Classes/app/CHotUpdate.h"
+#include "Classes/app/CPanelProgress.h"
 #include "Classes/app/CPanelRecoverTip.h"
 #include "Classes/app/DownloadScene.h"
 #include "engine/scene/Scene.h"
@@ -23,3 +24,6 @@ Scene* DownloadScene::scene() {
 }
 
 void CPanelRecoverTip::setTotalSize(float) { PENDING(); }
+
+void CPanelProgress::showDlg(bool) { PENDING(); }
+void CPanelProgress::setTip(const std::string&) { PENDING(); }

@@ -33,6 +33,11 @@ int CPopUIManager::getPoPtouchPriority() const {
     return -1;
 }
 
+int CPopUIManager::priorityForNext(int whenAlone) const {
+    int top = getPoPtouchPriority();
+    return top == -1 ? whenAlone : top - 30;
+}
+
 void CPopUIManager::listener(Node* node, bool added) {
     auto* layer = dynamic_cast<Layer*>(node);
     if (!layer || dynamic_cast<NoPopup*>(node)) return;

@@ -15,13 +15,14 @@ public:
 // Stacks the popups that are added to the running scene: each lies above the one before it.
 //
 // Who opens a flow of popups calls startListen() first; it ends by itself with the last popup. A popup that is being
-// created takes getPoPtouchPriority() − 30 as its touch priority, or its own default when that is −1.
+// created takes priorityForNext() as its touch priority.
 class CPopUIManager : public Object, public CSingleton<CPopUIManager> {
 public:
     void startListen();
     void endListen();
     bool getIslistening() const { return listening_; }
     int getPoPtouchPriority() const;  // of the last popup; −1 when there is none
+    int priorityForNext(int whenAlone) const;
     void listener(Node* node, bool added);
 
 private:

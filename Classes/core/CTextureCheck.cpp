@@ -5,6 +5,7 @@
 constexpr float kMostSize = 20;
 
 void CTextureCheck::startListener() {
+    TextureCache::get().setAddImgCallBack(method(this, &CTextureCheck::addImageCallBack));
     if (!listening_) paths_.clear();
     listening_ = true;
 }

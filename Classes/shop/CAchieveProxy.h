@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/core/CSingleton.h"
-#include "engine/base/Object.h"
+#include "Classes/ui/CProxyBase.h"
 
-class CAchieveProxy : public Object, public CSingleton<CAchieveProxy> {
+class CAchieveProxy : public CProxyBase, public CSingleton<CAchieveProxy> {
 public:
     void setProgressInfo(int kind);
     void autoOpen();

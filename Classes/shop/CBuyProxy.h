@@ -2,10 +2,10 @@
 
 #include "Classes/core/CSingleton.h"
 #include "Classes/core/Property.h"
-#include "engine/base/Object.h"
+#include "Classes/ui/CProxyBase.h"
 
 // Sells further uses of something that is limited.
-class CBuyProxy : public Object, public CSingleton<CBuyProxy> {
+class CBuyProxy : public CProxyBase, public CSingleton<CBuyProxy> {
     PROPERTY(int, gateId)
     PROPERTY(int, missionId)
     PROPERTY(int, missionType)

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "Classes/core/CSingleton.h"
-#include "engine/base/Object.h"
+#include "Classes/ui/CProxyBase.h"
 
 class Node;
 
-class CHandBookBackProxy : public Object, public CSingleton<CHandBookBackProxy> {
+class CHandBookBackProxy : public CProxyBase, public CSingleton<CHandBookBackProxy> {
 public:
     void openPanel(Node* parent);
 };

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Classes/core/CSingleton.h"
-#include "engine/base/Object.h"
+#include "Classes/ui/CProxyBase.h"
 
 // The book of collections.
-class CHandBookProxy : public Object, public CSingleton<CHandBookProxy> {
+class CHandBookProxy : public CProxyBase, public CSingleton<CHandBookProxy> {
 public:
     void sendGetHandBookInfo();
     void updataState();

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/core/CSingleton.h"
-#include "engine/base/Object.h"
+#include "Classes/ui/CProxyBase.h"
 
-class CShopEnterProxy : public Object, public CSingleton<CShopEnterProxy> {
+class CShopEnterProxy : public CProxyBase, public CSingleton<CShopEnterProxy> {
 public:
     void openPanel();
 };

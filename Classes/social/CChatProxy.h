@@ -3,12 +3,12 @@
 #include <string>
 
 #include "Classes/core/CSingleton.h"
-#include "engine/base/Object.h"
+#include "Classes/ui/CProxyBase.h"
 
 class _strPlayerInfo;
 
 // What is being said, channel by channel.
-class CChatProxy : public Object, public CSingleton<CChatProxy> {
+class CChatProxy : public CProxyBase, public CSingleton<CChatProxy> {
 public:
     enum ChatChannel {
         ChatChannel_World = 0,

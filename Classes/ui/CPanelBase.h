@@ -1,28 +1,77 @@
 #pragma once
 
+#include <initializer_list>
 #include <map>
 #include <string>
 
 #include "engine/scene/Layer.h"
 
-class LayoutAnimations;
 enum class ControlEvent : uint16_t;
 
-// A part of the screen that is built from a layout and known by its name.
+// A part of the screen that is built from a layout and known by its name: see CPanelManager, which makes them.
+//
+//   static const bool known = registerPanel<CPanelBuy>("PanelBuy");
+//
+//   void CPanelBuy::buildControls() {
+//       addControl({1000, 1001});
+//       addControl({1000, 1003});
+//       buildCtrUpEvents(method(this, &CPanelBuy::onBuyClick), 1003);
+//   }
+//   void CPanelBuy::showPrice(int price) { CommonUtils::setLabelString(control<Label>(1001), price); }
 class CPanelBase : public Layer {
 public:
-    explicit CPanelBase(std::string name) : name_(std::move(name)) {}
+    explicit CPanelBase(std::string name);
 
-    virtual Node* loadFromCCB(const std::string& file);
-    virtual void buildControls();
-    virtual void close();
-    virtual void adjustScreen();
+    // The steps in which a panel is built, in this order.
+    virtual Node* loadFromCCB(const std::string& file);  // the layout's root; null when there is no such layout
+    virtual void buildControls() {}
     virtual void adjustOffset();
+    virtual void adjustScreen() {}
+    virtual void close();  // and frees its pictures; the panel may be gone afterwards
+
+    void addToParent(Node* parent);  // on top
+    void addToParent(Node* parent, int tag);
+
+    // A popup keeps all touches from what lies below; other panels take none but for their controls.
+    void setPopPanel(bool pop, int priority);
+    void setSwallowTouch(bool swallow) { setSwallowsTouches(swallow); }
+    int getChildTouchEnablePriority() const { return getTouchPriority() - 1; }
 
     Node* getRoot() const { return root_; }
     const std::string& getName() const { return name_; }
+    Node* getUsefulControl(int tag) const;
+    // Runs the handler when the control is tapped; false without such a control.
+    bool buildCtrUpEvents(const Method<Node*, ControlEvent>& handler, int tag, bool topmost = false);
+    // Its pictures leave memory when it closes.
+    bool isNeedListenTexAdd() const { return recordsTextures_; }
+
+    // That of the layout.
+    bool isVisible() const override;
+    void setVisible(bool visible) override;
+
+    bool ccTouchBegan(Touch*) override { return isVisible(); }
+    void registerWithTouchDispatcher() override;
+    void onExit() override;
+
+protected:
+    // Remembers a node of the layout under the last of its tags.
+    void addControl(std::initializer_list<int> tags);
+    void addControl(int tag, Node* node) { controls_[tag] = node; }
+    template <class T>
+    T* control(int tag) const {
+        return dynamic_cast<T*>(getUsefulControl(tag));
+    }
+
+    // The layout hangs from the screen's upper edge. What belongs to the lower edge is moved by −yOffset, what belongs
+    // into the middle by half of that.
+    int getYOffset() const { return yOffset_; }
+
+    bool recordsTextures_ = true;
 
 private:
     std::string name_;
-    Node* root_ = nullptr;
+    Weak<Node> root_;
+    std::map<int, Weak<Node>> controls_;
+    int yOffset_;
+    bool pop_ = false;
 };

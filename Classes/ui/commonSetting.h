@@ -2,17 +2,64 @@
 
 #include <string>
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/ModalPopup.h"
 
-// The game's yes/no dialog.
-class commonSetting : public Layer {
+class MenuItemSprite;
+class NineSlice;
+
+// The game's yes/no dialog. Either on the running scene, where it stays until somebody closes it:
+//   commonSetting::createCommonSettingLayer(text("really"), method(this, &Shop::buy), method(this,
+//   &Shop::closeDialog));
+// or built by hand, and then it goes by itself when a button has done its work:
+//   auto* dialog = commonSetting::create();
+//   dialog->setString(text("really"), 25);
+//   dialog->setAcceptCallBack([this] { buy(); });
+//   addChild(dialog);
+class commonSetting : public ModalPopup {
 public:
     static constexpr int kTag = 1210;
 
-    // On the running scene. A button without an action does nothing; the dialog stays until somebody closes it.
+    // A button without an action does nothing.
     static commonSetting* createCommonSettingLayer(const std::string& text, const Method<Node*>& accept,
-                                                   const Method<Node*>& cancel, bool singleButton, int fontSize,
-                                                   bool closesOnOutsideTap);
+                                                   const Method<Node*>& cancel, bool singleButton = false,
+                                                   int fontSize = 25, bool closesOnOutsideTap = false);
     static void destoryCommonSettingLayer();
     static commonSetting* getCommonSetting();  // the one on the running scene, or null
+
+    static commonSetting* create() { return make<commonSetting>(); }
+    commonSetting();
+
+    void setString(const std::string& text, int fontSize);  // one more text, over those that are there
+    void setTitle(const std::string&) {}                    // the dialog has none
+    void singleButtonModo();                                // only the accept button
+
+    // Run before the dialog goes by itself. They get the button.
+    void setAcceptCallBack(const Method<Node*>& callback) { accepted_ = callback; }
+    void setCancelCallBack(const Method<Node*>& callback) { cancelled_ = callback; }
+    // Instead of that: the dialog stays.
+    void addAcceptCallBack(const Method<Node*>& callback);
+    void AddCancelCallBack(const Method<Node*>& callback);
+    void accept(Node* sender);
+    void cancel(Node* sender);
+
+    // A plain file, or else also a frame of a loaded sheet. A missing one changes nothing.
+    void setEnsuerButtonImg(const std::string& picture, bool plainFile);
+    void setCancelButtonImg(const std::string& picture, bool plainFile);
+
+    // From 1 on, the accept button carries it as its tag while the dialog is shown.
+    virtual int getMsg() const { return msg_; }
+    virtual void setMsg(int msg) { msg_ = msg; }
+
+    void onEnter() override;
+    void ccTouchEnded(Touch* touch) override;
+
+private:
+    bool init() override;
+    bool isOnFrame(const Touch* touch) const;
+
+    Weak<NineSlice> frame_;
+    Weak<MenuItemSprite> acceptButton_, cancelButton_;
+    Method<Node*> accepted_, cancelled_;
+    int msg_ = 0;
+    bool closesOnOutsideTap_ = false;
 };

@@ -8,10 +8,18 @@ end
 -- Every name stands for itself: Notification.ChangeScene is "ChangeScene".
 Notification = setmetatable({}, {__index = function(_, name) return name end})
 
+-- A file of this folder, or nil when it has none: "view.BtnServer".
+local function find(name)
+    local found, result = pcall(require, name)
+    if found then return result end
+    if not tostring(result):find("module '" .. name .. "' not found", 1, true) then error(result, 0) end
+end
+
 -- What a notification does, by its name. Others go by in silence.
 local commands = {
     ChangeScene = function(name, ...) smgr:showScene(name, ...) end,
-    OpenView = function(name, ...) smgr:showView(name, ...) end,
+    -- Native screens tell with these that they came or went; only some have a part in a script.
+    OpenView = function(name, ...) if find("view." .. name) then smgr:showView(name, ...) end end,
     CloseView = function(name) smgr:closeView(name) end,
     GoTo = function(place) place() end,
     NetConnected = function() require("game.Session").connected() end,
@@ -35,13 +43,6 @@ end
 function game:getModel(name)
     models[name] = models[name] or setmetatable({}, Model)
     return models[name]
-end
-
--- A file of this folder, or nil when it has none: "view.BtnServer".
-local function find(name)
-    local found, result = pcall(require, name)
-    if found then return result end
-    if not tostring(result):find("module '" .. name .. "' not found", 1, true) then error(result, 0) end
 end
 
 smgr = {}

@@ -1,0 +1,94 @@
+#include "Classes/ui/tipS.h"
+
+#include "Classes/core/Hooks.h"
+#include "Classes/core/ItemKind.h"
+#include "Classes/core/TalkingDataManager.h"
+#include "Classes/core/Text.h"
+#include "Classes/core/XMLParser.h"
+#include "Classes/ui/ModalPopup.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/NineSlice.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+
+constexpr const char* kNoMoney = "没有足够的货币";  // this very text also opens the shop for diamonds
+constexpr float kStripWidth = 640;
+constexpr float kMargin = 20;
+
+tipS* tipS::create(const std::string& text, int type) {
+    logLine("tipS::%s", text);
+    if (text == kNoMoney) {
+        writeLog("Add Diamond button");
+        hooks().offerToBuy(kDiamondItem);
+        TalkingDataManager::onCustomEvent("System_MainUI", "MainUI_TouchEvent", "MainUI_35", true);
+    }
+    auto* scene = director().getRunningScene();
+    if (scene)
+        for (const auto& child : scene->getChildren())
+            if (auto* last = dynamic_cast<tipS*>(child.get())) last->destoryLayer();
+    textType = type;
+    auto* toast = make<tipS>(text);
+    toast->setOpacity(0);
+    toast->runAction(act::fadeIn(1.5f));
+    if (scene) scene->addChild(toast, 1'000'000, kTag);
+    return toast;
+}
+
+tipS* tipS::createWithXml(const std::string& key) { return create(::text(key)); }
+
+bool tipS::init() {
+    auto* label = Label::create(text_, "Arial", 22);
+    if (label->getContentSize().width > kStripWidth - 2 * kMargin) label->setDimensions({kStripWidth - 2 * kMargin, 0});
+    label->setFontFillColor({123, 71, 71});
+    label->setPosition(screenMiddle());
+    auto* strip = NineSlice::create();
+    strip->setPicture("ui/homeUI/homeUI_dialogBgNew.png");
+    strip->setInsetTop(15);
+    strip->setInsetBottom(15);
+    strip->setPreferredSize({kStripWidth, label->getContentSize().height + 50});
+    strip->setPosition(screenMiddle());
+    addChild(strip, 999, 1);
+    addChild(label, 1000, 2);
+    setCascading(true);
+    scheduleOnce(method(this, &tipS::destoryLayer), 2);
+    return true;
+}
+
+void tipS::destoryLayer(float) {
+    if (leaving_) return;
+    leaving_ = true;
+    unschedule(method(this, &tipS::destoryLayer));
+    stopAllActions();
+    runAction(act::sequence({act::fadeTo(2, 0), act::removeSelf()}));
+}
+
+tipsEx* tipsEx::create(const std::string& text, int type) {
+    textType = type;
+    auto* toast = make<tipsEx>(text);
+    if (auto* last = sceneChild<tipsEx>(kTag)) last->removeFromParent();
+    if (auto* scene = director().getRunningScene()) scene->addChild(toast, 10'000, kTag);
+    return toast;
+}
+
+tipsEx::tipsEx(const std::string& text) : text_(splitStringWithLineLength(text, 30)) {
+    setTouchPriority(-640);
+    setTouchEnabled(true);
+}
+
+bool tipsEx::init() {
+    auto* label = Label::create(text_, "Arial", 22);
+    label->enableOutline({107, 90, 78, 255}, 1);
+    label->setPosition(screenMiddle());
+    auto* frame = NineSlice::create();
+    frame->setPicture("ui/homeUI/homeUI_dialogBG.png");
+    frame->setPreferredSize({label->getContentSize().width + 80, label->getContentSize().height + 15});
+    frame->setPosition(screenMiddle());
+    addChild(frame, 999, 1);
+    addChild(label, 1000);
+    return true;
+}
+
+bool tipsEx::ccTouchBegan(Touch*) {
+    destoryLayer();
+    return true;
+}

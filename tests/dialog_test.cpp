@@ -1,0 +1,216 @@
+// What asks and tells the player: the confirm dialog, toasts, the input popup.
+#include <gmock/gmock.h>
+
+#include "Classes/core/Hooks.h"
+#include "Classes/ui/InputLayer.h"
+#include "Classes/ui/commonSetting.h"
+#include "Classes/ui/tipS.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/NineSlice.h"
+#include "engine/ui/Menu.h"
+#include "tests/Scripts.h"
+#include "tests/Stage.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class DialogTest : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        scene = show(Scene::create());
+        scene->addChild(ColorLayer::create({214, 226, 235, 255}));
+    }
+    void TearDown() override {
+        hooks() = features_;
+        Stage::TearDown();
+    }
+    Node* button(const Node* dialog, int tag) { return child(dialog, {16315, 110, 1, tag}); }
+    Node* acceptButton(const Node* dialog) { return button(dialog, 111); }
+    Node* cancelButton(const Node* dialog) { return button(dialog, 112); }
+
+    // The same on every shape of screen.
+    void onEveryScreen(const std::function<void(const std::string& shape)>& look) {
+        for (auto [shape, width, height] : {std::tuple("9-16", 640, 1136), {"3-4", 768, 1024}, {"tall", 540, 1170}}) {
+            view().resize(width, height);
+            show(Scene::create())->addChild(ColorLayer::create({214, 226, 235, 255}));
+            look(shape);
+        }
+    }
+    void expectOnScreen(const Node* node) {
+        Rect screen(director().getVisibleOrigin(), director().getVisibleSize()), box = node->getWorldBoundingBox();
+        EXPECT_GE(box.origin.x, screen.origin.x);
+        EXPECT_GE(box.origin.y, screen.origin.y);
+        EXPECT_LE(box.origin.x + box.size.width, screen.origin.x + screen.size.width);
+        EXPECT_LE(box.origin.y + box.size.height, screen.origin.y + screen.size.height);
+    }
+
+    Ref<Scene> scene;
+
+private:
+    Hooks features_ = hooks();
+};
+
+TEST_F(DialogTest, FitsEveryScreen) {
+    onEveryScreen([this](const std::string& shape) {
+        auto* dialog = commonSetting::createCommonSettingLayer("真的要把这件<c=255,0,0>舞会礼服</c>分解吗？", {}, {});
+        play(0.5f);
+        expectOnScreen(child(dialog, {16315, 110}));
+        savePicture("dialog-" + shape);
+    });
+}
+
+TEST_F(DialogTest, AHandBuiltOneGoesWithItsAnswer) {
+    std::vector<std::string> answers;
+    for (bool yes : {true, false}) {
+        Weak<commonSetting> dialog = commonSetting::create();
+        dialog->setString("?", 25);
+        dialog->setAcceptCallBack([&](Node* sender) { answers.push_back("yes " + std::to_string(sender->getTag())); });
+        dialog->setCancelCallBack([&] { answers.push_back("no"); });
+        dialog->setMsg(5);
+        scene->addChild(dialog);
+        play(0.5f);
+        tap(Point(20, 20));
+        ASSERT_TRUE(dialog) << "taps outside do nothing";
+        tap(yes ? button(dialog, 5) : cancelButton(dialog));
+        frames();
+        EXPECT_FALSE(dialog);
+    }
+    EXPECT_THAT(answers, ElementsAre("yes 5", "no"));
+}
+
+TEST_F(DialogTest, OneOnTheSceneStaysUntilItIsClosed) {
+    int answers = 0;
+    auto* dialog = commonSetting::createCommonSettingLayer(
+        "?", [&] { ++answers; }, {}, true, 30);
+    play(0.5f);
+    EXPECT_FALSE(cancelButton(dialog)->isShown());
+    tap(acceptButton(dialog));
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(commonSetting::getCommonSetting(), dialog);
+    commonSetting::destoryCommonSettingLayer();
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+}
+
+// A button may do anything.
+TEST_F(DialogTest, ItsButtonsMayEndItAndItsScene) {
+    auto ask = [this](const Method<Node*>& accept) {
+        Weak<commonSetting> dialog = commonSetting::create();
+        dialog->setAcceptCallBack(accept);
+        director().getRunningScene()->addChild(dialog, 1000, commonSetting::kTag);
+        play(0.5f);
+        tap(acceptButton(dialog));
+        frames(2);
+        return dialog;
+    };
+    EXPECT_FALSE(ask([] { commonSetting::destoryCommonSettingLayer(); }));
+    EXPECT_FALSE(ask([] { director().replaceScene(Scene::create()); }));
+    EXPECT_FALSE(ask([] { commonSetting::createCommonSettingLayer("And now?", {}, {}); }));
+    EXPECT_TRUE(commonSetting::getCommonSetting()) << "the second question";
+}
+
+TEST_F(DialogTest, TheScriptsHearOfIt) {
+    evaluate("heard = {} function game:sendNotification(...) table.insert(heard, table.concat({...}, ' ')) end");
+    commonSetting::createCommonSettingLayer("?", {}, {});
+    commonSetting::destoryCommonSettingLayer();
+    EXPECT_EQ(evaluate("return table.concat(heard, ', ')"), "OpenView CommonSetting, CloseView CommonSettingView");
+}
+
+TEST_F(DialogTest, ToastsComeAndGoByThemselves) {
+    onEveryScreen([this](const std::string& shape) {
+        tipS::create("金币不足，快去完成任务吧");
+        play(1.6f);
+        savePicture("toast-" + shape);
+    });
+    int taps = 0;
+    auto* item =
+        MenuItemSprite::create(ColorLayer::create({200, 80, 80}, {100, 60}), nullptr, nullptr, [&] { ++taps; });
+    item->setPosition(screenMiddle());
+    director().getRunningScene()->addChild(Menu::create({item}));
+    Weak<tipS> first = sceneChild<tipS>(tipS::kTag);
+    tap(screenMiddle());
+    EXPECT_EQ(taps, 1) << "a toast is in nobody's way";
+
+    Weak<tipS> second = tipS::create(std::string(60, 'm'));
+    expectOnScreen(child(second, 2));
+    play(1);
+    EXPECT_TRUE(first) << "both are seen for a moment";
+    EXPECT_LT(first->getOpacity(), 160);
+    play(1.2f);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second);
+    play(2);
+    EXPECT_FALSE(second);
+}
+
+TEST_F(DialogTest, OneToastAlsoOpensTheShop) {
+    std::vector<int> offers;
+    hooks().offerToBuy = [&](int itemId) { offers.push_back(itemId); };
+    tipS::create("没有足够的货币了");
+    tipS::create("没有足够的货币");
+    EXPECT_THAT(offers, ElementsAre(400003));
+}
+
+TEST_F(DialogTest, AStickyToastTakesTheNextTap) {
+    int taps = 0;
+    auto* item =
+        MenuItemSprite::create(ColorLayer::create({200, 80, 80}, {100, 60}), nullptr, nullptr, [&] { ++taps; });
+    item->setPosition(100, 100);
+    scene->addChild(Menu::create({item}));
+    tipsEx::create("The first");
+    Weak<tipsEx> toast = tipsEx::create("And one that has a longer text, which needs more than a line");
+    frames();
+    savePicture("toast-sticky");
+    tap(item);
+    EXPECT_EQ(taps, 0);
+    EXPECT_FALSE(toast);
+    tap(item);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(DialogTest, ATextIsTypedAndConfirmed) {
+    std::vector<std::string> typed;
+    Weak<InputLayer> input;
+    auto open = [&] {
+        input = InputLayer::create();
+        input->setHodePlace("点击输入愿望");
+        input->setCallBackFunction([&](const std::string& text) { typed.push_back(text); });
+        director().getRunningScene()->addChild(input);
+        frames();
+    };
+    auto edit = [&](const std::string& text) {
+        tap(child(input, {1, 2, 22}));
+        type(text);
+    };
+    onEveryScreen([&](const std::string& shape) {
+        open();
+        expectOnScreen(child(input, {1, 100}));
+        savePicture("input-" + shape);
+    });
+    Node* ensure = child(input, {1, 5});
+    tap(ensure);
+    edit("点击输入愿望");
+    tap(ensure);
+    ASSERT_TRUE(input) << "nothing typed";
+    edit("一起去看海");
+    savePicture("input-typing");
+    tap(ensure);
+    frames();
+    EXPECT_FALSE(input);
+
+    // At most 72 bytes, in whole characters.
+    std::string fits(72, 'a'), longer = std::string(71, 'a') + "é";
+    for (const auto& text : {fits, longer}) {
+        open();
+        input->editBoxTextChanged(nullptr, text);
+        input->editBoxEditingDidEnd(child<EditBox>(input, {1, 2, 22}));
+        tap(child(input, {1, 5}));
+    }
+    EXPECT_THAT(typed, ElementsAre("一起去看海", fits, std::string(71, 'a')));
+
+    open();
+    tap(Point(20, screenMiddle().y));
+    frames();
+    EXPECT_FALSE(input);
+    EXPECT_EQ(typed.size(), 3u);
+}

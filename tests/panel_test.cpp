@@ -1,0 +1,198 @@
+// Panels by name, native and scripted, and popups that lie on each other.
+#include <gmock/gmock.h>
+
+#include "Classes/core/CPopUIManager.h"
+#include "Classes/core/CTextureCheck.h"
+#include "Classes/ui/CPanelLuaBase.h"
+#include "Classes/ui/CPanelManager.h"
+#include "Classes/ui/ModalPopup.h"
+#include "Classes/ui/TableViewVirtualFuncArchive.h"
+#include "engine/draw/Label.h"
+#include "engine/ui/Button.h"
+#include "tests/Scripts.h"
+#include "tests/Stage.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+// A native panel on the layout of the recovery question.
+class Question : public CPanelBase {
+public:
+    Question() : CPanelBase("Question") {}
+    void buildControls() override {
+        addControl({1000, 1001});
+        addControl({1000, 1003});
+        addControl({1000, 1004});
+        EXPECT_TRUE(buildCtrUpEvents(method(this, &Question::no), 1003, true));
+        EXPECT_TRUE(buildCtrUpEvents(method(this, &Question::yes), 1004));
+        EXPECT_FALSE(buildCtrUpEvents(method(this, &Question::yes), 1005));
+        EXPECT_TRUE(control<Label>(1001));
+    }
+    void no() { close(); }
+    void yes() { ++answers; }
+    int answers = 0;
+};
+const bool known = registerPanel<Question>("Question");
+
+}  // namespace
+
+class PanelTest : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        scene = show(Scene::create());
+    }
+    CPanelManager* panels() { return CPanelManager::getInstancePtr(); }
+    template <class T = CPanelBase>
+    T* open(const std::string& name, const std::string& layout) {
+        auto* panel = dynamic_cast<T*>(panels()->getOrCreateFromFile(name, layout));
+        if (panel) panel->addToParent(scene);
+        frames();
+        return panel;
+    }
+    Scene* scene = nullptr;
+};
+
+TEST_F(PanelTest, ANativePanelTakesTapsAndCloses) {
+    Weak<Question> panel = open<Question>("Question", "recoverTip.ccbi");
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panels()->getOrCreateFromFile("Question", "another.ccbi"), panel);
+    EXPECT_TRUE(panels()->hasVisiblePanel());
+    EXPECT_EQ(panel->getUsefulControl(1004)->getParent()->getTag(), 1000);
+    tap(panel->getUsefulControl(1004));
+    EXPECT_EQ(panel->answers, 1);
+    tap(panel->getUsefulControl(1003));
+    frames();
+    EXPECT_FALSE(panel);
+    EXPECT_FALSE(panels()->get("Question"));
+    EXPECT_FALSE(panels()->hasVisiblePanel());
+    EXPECT_THAT(device.log, HasSubstr("Question: onExit"));
+}
+
+// The one on top is asked first; a popup keeps all touches, another panel only those on its controls.
+TEST_F(PanelTest, PanelsStack) {
+    auto* lower = open<Question>("Question", "recoverTip.ccbi");
+    ASSERT_TRUE(lower);
+    Point yes = lower->getUsefulControl(1004)->getWorldBoundingBox().middle();
+    auto* upper = open("PanelActive", "activityTable.ccbi");
+    ASSERT_TRUE(upper);
+    tap(yes);
+    EXPECT_EQ(lower->answers, 0);
+    upper->setVisible(false);
+    frames();
+    tap(yes);
+    EXPECT_EQ(lower->answers, 1) << "a hidden panel is in nobody's way";
+    upper->setVisible(true);
+    upper->setPopPanel(false, -385);
+    frames();
+    tap(Point(20, 20));
+    panels()->closeAll();
+    EXPECT_FALSE(panels()->hasVisiblePanel());
+}
+
+TEST_F(PanelTest, NothingIsLeftOfPanelsThatWereNeverShown) {
+    Weak<CPanelBase> panel = panels()->create("PanelActive");
+    EXPECT_EQ(panels()->get("PanelActive"), panel);
+    EXPECT_FALSE(panels()->isVisible("PanelActive")) << "no layout yet";
+    frames(2);
+    EXPECT_FALSE(panel);
+    EXPECT_FALSE(panels()->get("PanelActive"));
+    EXPECT_FALSE(panels()->create(""));
+    EXPECT_FALSE(panels()->getOrCreateFromFile("PanelActive", "no such layout"));
+    EXPECT_FALSE(panels()->get("PanelActive"));
+}
+
+TEST_F(PanelTest, ClothTipsStayWhenTheSceneChanges) {
+    for (const char* name : {"PanelActive", "PanelClothTipInfo", "Question"})
+        ASSERT_TRUE(open(name, "recoverTip.ccbi")) << name;
+    panels()->closeAll();
+    EXPECT_FALSE(panels()->get("PanelActive"));
+    EXPECT_FALSE(panels()->get("Question"));
+    EXPECT_TRUE(panels()->get("PanelClothTipInfo"));
+}
+
+// Whoever closes an older panel of a name must not hit the new one.
+TEST_F(PanelTest, ANameTakenOverStaysWithItsNewPanel) {
+    Weak<CPanelBase> old = open("Question", "recoverTip.ccbi");
+    Weak<CPanelBase> fresh = panels()->create("Question");
+    fresh->addToParent(scene, 5);
+    old->close();
+    frames();
+    EXPECT_FALSE(old);
+    EXPECT_EQ(panels()->get("Question"), fresh);
+}
+
+TEST_F(PanelTest, ScriptedPanelsLieAboveThePopupsThatAreOpen) {
+    EXPECT_EQ(panels()->create("PanelActive")->getTouchPriority(), -385);
+    CPopUIManager::getInstancePtr()->startListen();
+    auto* popup = Layer::create();
+    popup->setTouchPriority(-200);
+    scene->addChild(popup);
+    EXPECT_EQ(panels()->create("PanelActive")->getTouchPriority(), -230);
+}
+
+namespace {
+
+class Popup : public ModalPopup {
+public:
+    Popup() : ModalPopup(-276, "SeedSelect") {}
+    bool init() override {
+        Node* root = showLayout("rewardBox");
+        auto* frame = ColorLayer::create({255, 255, 255, 255}, {300, 300});
+        frame->setPosition(170, 418);
+        addChild(frame);
+        closeOnTapOutside(frame);
+        return root;
+    }
+};
+
+}  // namespace
+
+TEST_F(PanelTest, APopupClosesOnATapOutsideAndTellsTheScripts) {
+    evaluate("heard = {} function game:sendNotification(...) table.insert(heard, table.concat({...}, ' ')) end");
+    Weak<Popup> popup = make<Popup>();
+    scene->addChild(popup);
+    frames();
+    tap(Point(320, 568));
+    ASSERT_TRUE(popup);
+    tap(Point(20, 568));
+    frames();
+    EXPECT_FALSE(popup);
+    EXPECT_EQ(evaluate("return table.concat(heard, ', ')"), "OpenView SeedSelect, CloseView SeedSelect");
+}
+
+namespace {
+
+class Ranking : public Layer, public TableViewVirtualFuncArchive {
+public:
+    int numberOfCellsInTableView(TableView*) override { return 30; }
+    Size cellSizeForTable(TableView*) override { return {200, 50}; }
+    void initCell(TableView*, TableViewCell* cell, int index) override {
+        if (!cell->getChildByTag(1)) {
+            cell->addChild(Label::create(), 0, 1);
+            ++built;
+        }
+        child<Label>(cell, 1)->setString(std::to_string(index));
+    }
+    void touchCell(TableView*, TableViewCell* cell, Point) override { touched = cell->getIdx(); }
+    int built = 0, touched = -1;
+};
+
+}  // namespace
+
+TEST_F(PanelTest, AScreenWithAListFillsItsRowsOnly) {
+    auto* ranking = make<Ranking>();
+    scene->addChild(ranking);
+    auto* table = ranking->crateTableView(ranking, {0, 0}, {100, 300}, {200, 300}, -10);
+    frames();
+    ASSERT_TRUE(table->cellAtIndex(0));
+    tap(table->cellAtIndex(2));
+    EXPECT_EQ(ranking->touched, 2);
+    Ranking::reloadTableViewWithOffSet(table, {0, 999});
+    frames();
+    EXPECT_EQ(table->getContentOffset().y, 0) << "the end of the list, not beyond";
+    ASSERT_TRUE(table->cellAtIndex(29));
+    EXPECT_EQ(child<Label>(table->cellAtIndex(29), 1)->getString(), "29");
+    EXPECT_LT(ranking->built, 16) << "rows are used again";
+}
