@@ -1,5 +1,7 @@
 #include <SDL.h>
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/base/Format.h"
@@ -58,6 +60,7 @@ public:
             SDL_GL_MakeCurrent(next, context_);
             SDL_DestroyWindow(std::exchange(window_, next));
         } else {
+            shrinkToScreen(width, height);
             SDL_SetWindowSize(window_, width, height);
         }
         measure();
@@ -77,8 +80,20 @@ public:
 
 private:
     SDL_Window* openWindow(int width, int height) {
+        if (!hidden_) shrinkToScreen(width, height);
         return SDL_CreateWindow(title_.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    }
+
+    // A window as high as a telephone doesn't fit on most desktops: it then is smaller in the same shape.
+    static void shrinkToScreen(int& width, int& height) {
+        constexpr int kTitleBar = 40;
+        SDL_Rect room;
+        if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
+        float scale = std::min({1.f, static_cast<float>(room.w) / static_cast<float>(width),
+                                static_cast<float>(room.h - kTitleBar) / static_cast<float>(height)});
+        width = static_cast<int>(std::lround(static_cast<float>(width) * scale));
+        height = static_cast<int>(std::lround(static_cast<float>(height) * scale));
     }
 
     void measure() {
