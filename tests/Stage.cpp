@@ -6,6 +6,7 @@ void Stage::SetUp() {
     Screen::SetUp();
     Settings::get().set("login.host", server.getHost());
     Settings::get().set("login.port", std::to_string(server.getPort()));
+    Settings::get().set("pictures.plates", "plates.txt");
     ASSERT_TRUE(game.applicationDidFinishLaunching());
     frames();
 }

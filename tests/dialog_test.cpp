@@ -25,6 +25,10 @@ protected:
         hooks() = features_;
         Stage::TearDown();
     }
+    // In few frames.
+    void wait(float seconds) {
+        for (; seconds > 0; seconds -= 0.2f) director().runFrame(std::min(seconds, 0.2f));
+    }
     Node* button(const Node* dialog, int tag) { return child(dialog, {16315, 110, 1, tag}); }
     Node* acceptButton(const Node* dialog) { return button(dialog, 111); }
     Node* cancelButton(const Node* dialog) { return button(dialog, 112); }
@@ -54,7 +58,7 @@ private:
 TEST_F(DialogTest, FitsEveryScreen) {
     onEveryScreen([this](const std::string& shape) {
         auto* dialog = commonSetting::createCommonSettingLayer("真的要把这件<c=255,0,0>舞会礼服</c>分解吗？", {}, {});
-        play(0.5f);
+        wait(0.5f);
         expectOnScreen(child(dialog, {16315, 110}));
         savePicture("dialog-" + shape);
     });
@@ -69,7 +73,7 @@ TEST_F(DialogTest, AHandBuiltOneGoesWithItsAnswer) {
         dialog->setCancelCallBack([&] { answers.push_back("no"); });
         dialog->setMsg(5);
         scene->addChild(dialog);
-        play(0.5f);
+        wait(0.5f);
         tap(Point(20, 20));
         ASSERT_TRUE(dialog) << "taps outside do nothing";
         tap(yes ? button(dialog, 5) : cancelButton(dialog));
@@ -83,7 +87,7 @@ TEST_F(DialogTest, OneOnTheSceneStaysUntilItIsClosed) {
     int answers = 0;
     auto* dialog = commonSetting::createCommonSettingLayer(
         "?", [&] { ++answers; }, {}, true, 30);
-    play(0.5f);
+    wait(0.5f);
     EXPECT_FALSE(cancelButton(dialog)->isShown());
     tap(acceptButton(dialog));
     EXPECT_EQ(answers, 1);
@@ -98,7 +102,7 @@ TEST_F(DialogTest, ItsButtonsMayEndItAndItsScene) {
         Weak<commonSetting> dialog = commonSetting::create();
         dialog->setAcceptCallBack(accept);
         director().getRunningScene()->addChild(dialog, 1000, commonSetting::kTag);
-        play(0.5f);
+        wait(0.5f);
         tap(acceptButton(dialog));
         frames(2);
         return dialog;
@@ -107,6 +111,30 @@ TEST_F(DialogTest, ItsButtonsMayEndItAndItsScene) {
     EXPECT_FALSE(ask([] { director().replaceScene(Scene::create()); }));
     EXPECT_FALSE(ask([] { commonSetting::createCommonSettingLayer("And now?", {}, {}); }));
     EXPECT_TRUE(commonSetting::getCommonSetting()) << "the second question";
+}
+
+TEST_F(DialogTest, ATapBesideItsFrameMayCloseIt) {
+    auto open = [this] {
+        auto* dialog = commonSetting::createCommonSettingLayer("?", {}, {}, false, 25, true);
+        wait(0.5f);
+        return Weak<commonSetting>(dialog);
+    };
+    auto dialog = open();
+    Point middle = child(dialog, {16315, 110})->getWorldBoundingBox().middle();
+    tap(middle + Point(0, 100));
+    EXPECT_TRUE(dialog);
+    tap(middle + Point(0, 200));
+    frames();
+    EXPECT_FALSE(dialog);
+
+    // So does one in a corner that the picture leaves free.
+    dialog = open();
+    child(dialog, {16315, 110})->removeAllChildren();
+    child<NineSlice>(dialog, {16315, 110})->setFrame(nullptr);
+    tap(middle + Point(0, 100));
+    frames();
+    EXPECT_FALSE(dialog);
+    EXPECT_THAT(device.log, HasSubstr("点击点得透明度：0"));
 }
 
 TEST_F(DialogTest, TheScriptsHearOfIt) {
@@ -119,7 +147,7 @@ TEST_F(DialogTest, TheScriptsHearOfIt) {
 TEST_F(DialogTest, ToastsComeAndGoByThemselves) {
     onEveryScreen([this](const std::string& shape) {
         tipS::create("金币不足，快去完成任务吧");
-        play(1.6f);
+        wait(1.6f);
         savePicture("toast-" + shape);
     });
     int taps = 0;
@@ -133,13 +161,13 @@ TEST_F(DialogTest, ToastsComeAndGoByThemselves) {
 
     Weak<tipS> second = tipS::create(std::string(60, 'm'));
     expectOnScreen(child(second, 2));
-    play(1);
+    wait(1);
     EXPECT_TRUE(first) << "both are seen for a moment";
     EXPECT_LT(first->getOpacity(), 160);
-    play(1.2f);
+    wait(1.2f);
     EXPECT_FALSE(first);
     EXPECT_TRUE(second);
-    play(2);
+    wait(2);
     EXPECT_FALSE(second);
 }
 

@@ -91,6 +91,33 @@ TEST_F(PanelTest, PanelsStack) {
     EXPECT_FALSE(panels()->hasVisiblePanel());
 }
 
+TEST_F(PanelTest, AScriptedPanelLives) {
+    for (auto [name, width, height] : {std::tuple("9-16", 640, 1136), {"3-4", 768, 1024}, {"tall", 540, 1170}}) {
+        view().resize(width, height);
+        evaluate("PanelActive = nil");
+        Weak<CPanelBase> panel = open("PanelActive", "activityTable.ccbi");
+        ASSERT_TRUE(panel) << device.log;
+        savePicture(std::string("panel-active-") + name);
+        Node* board = child(panel->getRoot(), 1);
+        EXPECT_NEAR(board->toWorld({}).y, screenMiddle().y, 1) << name;
+        EXPECT_EQ(evaluate("return PanelActive.sName, PanelActive.uPanel:getName()"), "PanelActive PanelActive");
+        tap(child(board, {4, 2}));
+        EXPECT_THAT(child<Label>(board, 3)->getString(), HasSubstr("挖宝"));
+        tap(child(board, {4, 9}));
+        frames();
+        EXPECT_FALSE(panel);
+    }
+}
+
+TEST_F(PanelTest, PicturesLeaveMemoryWithTheirPanel) {
+    auto* panel = open("PanelActive", "activityTable.ccbi");
+    ASSERT_TRUE(panel);
+    const char* picture = "ui/activeUI/activeUI_wabao.png";
+    ASSERT_TRUE(TextureCache::get().get(picture));
+    panel->close();
+    EXPECT_FALSE(TextureCache::get().get(picture));
+}
+
 TEST_F(PanelTest, NothingIsLeftOfPanelsThatWereNeverShown) {
     Weak<CPanelBase> panel = panels()->create("PanelActive");
     EXPECT_EQ(panels()->get("PanelActive"), panel);

@@ -71,6 +71,7 @@ tipsEx* tipsEx::create(const std::string& text, int type) {
 }
 
 tipsEx::tipsEx(const std::string& text) : text_(splitStringWithLineLength(text, 30)) {
+    if (text_.ends_with('\n')) text_.pop_back();  // the last line was full
     setTouchPriority(-640);
     setTouchEnabled(true);
 }

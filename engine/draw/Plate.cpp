@@ -60,7 +60,9 @@ Texture* drawPlate(const std::string& name) {
         std::string text = name.substr(name.find_last_of('/') + 1);
         text = text.substr(0, text.find_last_of('.'));
         std::replace(text.begin(), text.end(), '_', '\n');
-        write(canvas, text, {3, 3, size.width - 6, size.height - 6});
+        // Large ones are backgrounds: other things stand in their middle.
+        bool isGround = size.width >= 300 && size.height >= 200;
+        write(canvas, text, isGround ? Rect(4, size.height - 34, 90, 30) : Rect(3, 3, size.width - 6, size.height - 6));
     }
     float width = size.width / static_cast<float>(cells.size());
     for (std::size_t i = 0; i < cells.size(); ++i)

@@ -407,9 +407,10 @@ bool ScriptEngine::pushNamed(std::string_view name, int& arguments) {
 ScriptResult ScriptEngine::callGlobal(std::string_view name, const std::vector<ScriptValue>& arguments) {
     StackGuard guard(state_);
     int given = 0;
-    if (!pushNamed(name, given)) {
+    bool found = pushNamed(name, given);
+    if (!found || lua_isnil(state_, -1 - given)) {  // the caller's affair, not an error in a script
         ScriptResult result;
-        result.error_ = textAt(state_, -1);
+        result.error_ = found ? "no such function" : textAt(state_, -1);
         return result;
     }
     lua_checkstack(state_, static_cast<int>(arguments.size()) + 20);

@@ -38,4 +38,10 @@ function Kit.menu(...)
     return menu
 end
 
+-- The node of a layout that lies under these tags, as what it is: Kit.child(root, "Label", 1, 4).
+function Kit.child(root, type, ...)
+    for _, tag in ipairs {...} do root = root and root:getChildByTag(tag) end
+    return root and tolua.cast(root, type)
+end
+
 return Kit

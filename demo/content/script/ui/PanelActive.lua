@@ -1,3 +1,5 @@
+local Kit = require "Kit"
+
 -- The board of activities. Native code opens it as a panel, or at one activity: PanelActive:openByID(2).
 -- Panels get uPanel, sName, yOffset and ndRoot set before buildControls().
 PanelActive = {}
@@ -9,13 +11,11 @@ local texts = {
 }
 
 function PanelActive:buildControls(root)
-    local board = root:getChildByTag(1)
-    local menu = board:getChildByTag(4)
-    self.text = board:getChildByTag(3)
+    self.text = Kit.child(root, "Label", 1, 3)
     for id in ipairs(texts) do
-        menu:getChildByTag(id):onClick(function() self:select(id) end)
+        Kit.child(root, "MenuItem", 1, 4, id):onClick(function() self:select(id) end)
     end
-    menu:getChildByTag(9):onClick(function() self.uPanel:close() end)
+    Kit.child(root, "MenuItem", 1, 4, 9):onClick(function() self.uPanel:close() end)
     self:select(1)
 end
 
