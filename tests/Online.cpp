@@ -48,7 +48,8 @@ bool Online::readSettings() {
 
 void Online::SetUp() {
     Device::SetUp();
-    lua::openBindings(ScriptEngine::get().getState(), [](std::string_view group) { return group == "net"; });
+    lua::openBindings(ScriptEngine::get().getState(),
+                      [](std::string_view group) { return group == "net" || group == "app"; });
     run(scripts);
     director().replaceScene(Scene::create());  // where dialogs can open
     frame();

@@ -1,4 +1,5 @@
 // The session with the servers: logging in, being thrown out, and getting back after the line broke.
+#include "Classes/app/NativeChannelManager.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "engine/scene/Scene.h"
@@ -55,6 +56,21 @@ TEST_F(Login, LeadsFromTheAccountToThePlayer) {
     EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "Mira");
     EXPECT_EQ(MyTools::getSelfSex(), 1);
     EXPECT_EQ(MyTools::getCCStringForKey("userHouseKeeperNick"), "管家");
+}
+
+TEST_F(Login, ScriptsHearWhatTheChannelAnswers) {
+    NativeChannelManager::login();  // nobody listens yet
+    run(R"(NativeChannelManager:setHandler(function(report)
+        heard = heard .. report.action .. " " .. tostring(report.userId or report.error or report.result) .. "\n"
+    end))");
+    NativeChannelManager::initSdk();
+    NativeChannelManager::login();
+    NativeChannelManager::onLoginResult(false, "1", "", "");
+    NativeChannelManager::onLogoutResult(false);
+    NativeChannelManager::onLogoutResult(true);
+    NativeChannelManager::onBindChannelCallBack(3, 1);
+    EXPECT_EQ(heard(), "InitSdk true\nLogin 7\nLogout true\nBindChannel 3\n");
+    NativeChannelManager::setHandler({});
 }
 
 // Entering again replaces all that was there before.

@@ -72,14 +72,13 @@ public:
     static void setPlayerNick(const std::string& nick);
     void userTitleChanged(int userId, int titleId);  // somebody's title; the room's figures hear of it
     int titleId = 0;                                 // the player's own
-    int userPopularity = 0;
+    int userPopularity = 0;                          // to feed flowers with
 
     // ---- Money, experience, stamina. Only the setters tell the top bar and the scripts.
     int money = 0;  // gold
     int diamond = 0;
     int exp = 0;  // in total; the level follows from it
     int powerValue = 0;
-    int flowerFood = 0;
 
     void setMoney(int amount);
     void setDiamond(int amount);
