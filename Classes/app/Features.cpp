@@ -15,7 +15,6 @@
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
-#include "Classes/net/LoginScene.h"
 #include "Classes/sdk/SDKManager.h"
 #include "Classes/shop/CAchieveProxy.h"
 #include "Classes/shop/CBuyProxy.h"
@@ -38,7 +37,6 @@ namespace {
 const Hook toast(&Hooks::showToast, [](const std::string& text) { tipS::create(text); });
 const Hook reward(&Hooks::showReward, &commonSettleLayer::addItems);
 const Hook panels(&Hooks::closePanels, [] { CPanelManager::getInstancePtr()->closeAll(); });
-const Hook login(&Hooks::showLogin, [] { LoginScene::scene(); });
 const Hook version(&Hooks::localVersion, [] { return CHotUpdate::getInstancePtr()->getLocalVersion(); });
 const Hook coupleLevel(&Hooks::coupleLevel, [] { return CPXml::getInstance()->getImacyLevel(); });
 const Hook buyMore(&Hooks::offerToBuy, [](int itemId) {

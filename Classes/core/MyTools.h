@@ -106,8 +106,8 @@ public:
 
     // ---- What the player owns
     Bag bag;
-    std::vector<FurnitureCopy>
-        nowFurniture;  // of the room being shown, when it isn't the player's: sc_nowFurnitureID …
+    // Of the room being shown, when it isn't the player's: sc_nowFurnitureID …
+    std::vector<FurnitureCopy> nowFurniture;
 
     // Changes with all that hangs on them: index, marks, player values and, when asked for, the event "ITEM_CHANGED"
     // and the popup that shows rewards. A cloth or a piece of furniture is one copy, whatever the count.
