@@ -6,6 +6,7 @@
 #include "Classes/core/commonDataManager.h"
 #include "engine/base/Values.h"
 #include "engine/io/Files.h"
+#include "engine/io/Settings.h"
 #include "engine/scene/Director.h"
 #include "engine/script/ScriptEngine.h"
 #include "tests/Screen.h"
@@ -17,7 +18,7 @@ class PlayerOn : public Base {
 protected:
     void SetUp() override {
         Base::SetUp();
-        Files::get().setAssetFolder(DEMO_CONTENT);
+        Settings::get().reload();  // plates for missing pictures, as in the demo
         hooks().showToast = [this](const std::string& text) { toasts.push_back(text); };
         hooks().showReward = [this](const std::vector<int>& ids, const std::vector<int>& counts) {
             for (std::size_t i = 0; i < ids.size(); ++i) rewards.emplace_back(ids[i], counts[i]);

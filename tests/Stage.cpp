@@ -4,6 +4,7 @@
 
 void Stage::SetUp() {
     Screen::SetUp();
+    Settings::get().reload();  // plates for missing pictures, as in the demo
     Settings::get().set("login.host", server.getHost());
     Settings::get().set("login.port", std::to_string(server.getPort()));
     Settings::get().set("pictures.plates", "plates.txt");

@@ -17,7 +17,6 @@
 #include "engine/draw/RichText.h"
 #include "engine/draw/Shader.h"
 #include "engine/draw/Sprite.h"
-#include "engine/io/Settings.h"
 #include "engine/ui/ProgressTimer.h"
 #include "engine/ui/TableView.h"
 #include "tests/Player.h"
@@ -30,7 +29,6 @@ class ScreensTest : public PlayerOn<Screen> {
 protected:
     void SetUp() override {
         PlayerOn<Screen>::SetUp();
-        Settings::get().set("pictures.plates", "plates.txt");
         scene = show(Scene::create());
     }
     void TearDown() override {
