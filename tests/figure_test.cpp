@@ -5,7 +5,7 @@
 #include "Classes/avatar/ClothesEffect.h"
 #include "Classes/avatar/DressRules.h"
 #include "Classes/avatar/heroShowLayer.h"
-#include "Classes/core/clothesItemDetail.h"
+#include "Classes/core/SuitsSounds.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
 #include "tests/Player.h"
@@ -109,6 +109,7 @@ protected:
     }
     void TearDown() override {
         figure = nullptr;
+        SuitsSounds::destoryInstance();
         PlayerOn<Screen>::TearDown();
     }
     std::string slot(const std::string& name) { return figure->getSn()->getAttachment(name); }
@@ -280,6 +281,18 @@ TEST_F(FigureTest, ATapIsAnsweredByTheTouchedPart) {
     figure->setNPCId(0);
     tap(bone("body2"));
     EXPECT_THAT(plays(), testing::StartsWith("beimo-"));
+}
+
+TEST_F(FigureTest, ACompleteSuitAnswersInItsOwnWay) {
+    add(1, {kRoseDress, 200662, 200399, 200654});
+    figure->setCanDubbing(true);
+    for (int i = 0; i < 20; ++i) {
+        figure->onTouchPos(SPINE_TOUCHPOS_HEAD);
+        EXPECT_THAT(plays(), testing::AnyOf("taozhuang", "beimo-jingya"));
+        figure->spineAnimationNumber = 0;
+    }
+    EXPECT_THAT(device.log, HasSubstr("type = 2, soundName = suit1_happy"));
+    EXPECT_THAT(device.log, HasSubstr("type = 1, soundName = suit1_oh.mp3"));
 }
 
 TEST_F(FigureTest, TooManyTouchesAllGetTheSameAnswer) {

@@ -12,8 +12,8 @@
 
 constexpr int kLargestSide = 4096;  // pixels, of pages and canvases
 
-static bool isSane(int width, int height) {
-    return width > 0 && height > 0 && width <= kLargestSide && height <= kLargestSide;
+static bool isSane(float width, float height) {
+    return width >= 1 && height >= 1 && width <= kLargestSide && height <= kLargestSide;
 }
 
 // --- Pixels
@@ -72,8 +72,8 @@ Image readIpng(const std::vector<uint8_t>& file) {
     };
     int width = number(0), height = number(1), left = number(2), below = number(3);
     Image picture = Image::decode(&file[kHeader], file.size() - kHeader);
-    if (!picture || !isSane(width, height) || left < 0 || below < 0 || left > width - picture.width ||
-        below > height - picture.height)
+    if (!picture || !isSane(static_cast<float>(width), static_cast<float>(height)) || left < 0 || below < 0 ||
+        left > width - picture.width || below > height - picture.height)
         return {};
     Image canvas = emptyImage(width, height);
     copyPixels(picture, 0, 0, picture.width, picture.height, canvas, left, height - below - picture.height);
@@ -154,9 +154,10 @@ void readSheet(const std::string& sheet, std::set<std::string>& known, std::vect
         piece.name = name;
         piece.offset = {number("offsetX"), number("offsetY")};
         piece.originalSize = {std::abs(number("originalWidth")), std::abs(number("originalHeight"))};
-        if (area.left() < 0 || area.bottom() < 0 || size.width < 1 || size.height < 1 ||
-            area.right() > static_cast<float>(picture.width) || area.top() > static_cast<float>(picture.height))
-            continue;
+        bool isInside = area.left() >= 0 && area.bottom() >= 0 && isSane(size.width, size.height) &&
+                        area.right() <= static_cast<float>(picture.width) &&
+                        area.top() <= static_cast<float>(picture.height);
+        if (!isInside) continue;
         piece.image = cut(picture, static_cast<int>(area.left()), static_cast<int>(area.bottom()),
                           static_cast<int>(size.width), static_cast<int>(size.height));
         piece.rect.size = sizeOf(piece.image);
@@ -174,6 +175,22 @@ Ref<Texture> makePage(const Image& page, Texture::Format format) {
     return Texture::create(pixels.data(), pixels.size() * 2, format, page.width, page.height);
 }
 
+// Draws one page and tells its pictures.
+void drawPage(int number, const std::string& name, Size size, Texture::Format format,
+              const std::vector<CTOneFileData*>& pieces) {
+    Image canvas = emptyImage(static_cast<int>(size.width), static_cast<int>(size.height));
+    for (auto* piece : pieces) {
+        const Image& image = static_cast<Piece*>(piece)->image;
+        if (piece->page == number)
+            copyPixels(image, 0, 0, image.width, image.height, canvas, static_cast<int>(piece->rect.left()),
+                       static_cast<int>(piece->rect.bottom()));
+    }
+    Ref<Texture> texture = makePage(canvas, format);
+    if (texture) texture->setFile(::format("%s_%d.png", name, number));
+    for (auto* piece : pieces)
+        if (piece->page == number) piece->texture = texture;
+}
+
 }  // namespace
 
 // --- The manager
@@ -182,7 +199,7 @@ void CombineTextureManager::setCombineTexture(const std::string& name, const std
                                               bool trims, Texture::Format format, const std::string& sheets,
                                               const Method<std::string>& done) {
     page = {std::floor(page.width), std::floor(page.height)};
-    if (!isSane(static_cast<int>(page.width), static_cast<int>(page.height)))
+    if (!isSane(page.width, page.height))
         return logLine("Pictures can't be combined on pages of %f × %f", page.width, page.height);
     std::vector<Piece> pictures, frames;
     std::set<std::string> known;
@@ -205,25 +222,12 @@ void CombineTextureManager::setCombineTexture(const std::string& name, const std
         packPictures(added, page, cursor);
         all.insert(all.end(), added.begin(), added.end());
     }
-
-    for (int number = 1; number <= cursor.page; ++number) {
-        Image canvas = emptyImage(static_cast<int>(page.width), static_cast<int>(page.height));
-        for (auto* data : all) {
-            const Image& image = static_cast<Piece*>(data)->image;
-            if (data->page == number)
-                copyPixels(image, 0, 0, image.width, image.height, canvas, static_cast<int>(data->rect.left()),
-                           static_cast<int>(data->rect.bottom()));
-        }
-        Ref<Texture> texture = makePage(canvas, format);
-        if (texture) texture->setFile(::format("%s_%d.png", name, number));
-        for (auto* data : all)
-            if (data->page == number) data->texture = texture;
-    }
+    for (int number = 1; number <= cursor.page; ++number) drawPage(number, name, page, format, all);
 
     auto& combination = combinations_[name];
-    for (auto* data : all) {
-        if (data->page == 0) logLine("%s can't be combined: it is broken, or larger than a page", data->name);
-        combination.push_back(*data);
+    for (auto* piece : all) {
+        if (piece->page == 0) logLine("%s can't be combined: it is broken, or larger than a page", piece->name);
+        combination.push_back(*piece);
     }
     done(name);
 }

@@ -80,11 +80,22 @@ static void mixAnimations(SkeletonAnimation& figure) {
             if (from != to) figure.setMix(from, to, kMixTime);
 }
 
+// Figures that live at the same time share what was read from the files.
+static SkeletonData* dataOf(int sex) {
+    static Weak<SkeletonData> shared[2];
+    auto& data = shared[sex != 0];
+    if (!data) {
+        std::string name = sex == 0 ? "character/fernkinnan" : "character/fernkinnv";
+        data = SkeletonData::create(name + ".json", SkeletonAtlas::create(name + ".atlas"), 1, name + "/");
+    }
+    return data;
+}
+
 void heroShowLayer::initSpine() {
     if (m_sex == -1) return;
-    std::string name = m_sex == 0 ? "character/fernkinnan" : "character/fernkinnv";
-    sn = SkeletonAnimation::createWithSkeletonPath(name + "/", name + ".atlas", name + ".json");
-    if (!sn) return logLine("There is no figure %s", name);
+    auto* data = dataOf(m_sex);
+    if (!data) return logLine("There is no figure of sex %d", m_sex);
+    sn = make<SkeletonAnimation>(data);
     sn->setStartListener(
         [figure = sn.get()](int track) { logLine("%d start: %s", track, figure->getCurrentAnimation(track)); });
     sn->setEndListener([](int track) { logLine("%d end", track); });
@@ -194,7 +205,7 @@ void heroShowLayer::removeAllUnUsedClothes() {
 }
 
 void heroShowLayer::setSkinColorAttachment(const std::string& slot, const std::string& attachment) {
-    if (sn) sn->setSkinColorAttachment(slot, attachment);
+    if (sn && !attachment.empty()) sn->setSkinColorAttachment(slot, attachment);
 }
 
 // --- Where clothes are missing

@@ -1,0 +1,55 @@
+#include <benchmark/benchmark.h>
+
+#include "Classes/avatar/heroShowLayer.h"
+#include "Classes/core/MyTools.h"
+#include "engine/draw/Renderer.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/View.h"
+
+static const std::vector<int> kOutfit = {200656, 200022, 200335, 200336, 200584, 200627, 200399};
+
+static void open() {
+    static auto view = View::open({640, 1136, true, {}});
+    director().setView(view.get());
+    Files::get().setAssetFolder("demo/content");  // run it from the project's folder
+}
+
+// What a screen waits for when it shows one more figure.
+static void createFigure(benchmark::State& state) {
+    open();
+    Ref<heroShowLayer> first = heroShowLayer::create(1, kOutfit);
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(heroShowLayer::create(1, kOutfit));
+        drainReleasePool();
+    }
+}
+BENCHMARK(createFigure)->Unit(benchmark::kMillisecond);
+
+static void changeOutfit(benchmark::State& state) {
+    open();
+    Ref<heroShowLayer> figure = heroShowLayer::create(1);
+    for (auto _ : state) {
+        figure->setClothState(kOutfit, true);
+        drainReleasePool();
+    }
+}
+BENCHMARK(changeOutfit)->Unit(benchmark::kMillisecond);
+
+// One frame of a dressed figure that stands and breathes.
+static void figureFrame(benchmark::State& state) {
+    open();
+    Ref<heroShowLayer> figure = heroShowLayer::create(1, kOutfit);
+    Renderer& renderer = Renderer::get();
+    renderer.beginFrame();
+    for (auto _ : state) {
+        figure->getSn()->update(1 / 60.f);
+        figure->visit(renderer, DrawState());
+        state.PauseTiming();  // the rest is the driver's
+        renderer.endFrame();
+        renderer.beginFrame();
+        state.ResumeTiming();
+    }
+    state.counters["draw calls"] = renderer.getDrawCalls();
+}
+BENCHMARK(figureFrame)->Unit(benchmark::kMicrosecond);
