@@ -21,7 +21,8 @@ end
 function connected() end
 local deaf = setmetatable({}, {__index = function() return function() end end})
 game = {sendNotification = hear, getModel = function() return deaf end}
-smgr, emgr, pmgr = deaf, deaf, deaf
+smgr, pmgr = deaf, deaf
+emgr = {dispatch = hear}
 statMgr = {print = hear}
 Notification = setmetatable({}, {__index = function(_, name) return name end})
 _G["goto"] = {login = "login"}
@@ -115,6 +116,10 @@ void Online::enter() {
 }
 
 void Online::receive(int cmd, int ret, const std::string& body) {
+    exchange(cmd, [&] { server.push(cmd, ret, body); });
+}
+
+void Online::exchange(int cmd, const std::function<void()>& request) {
     auto count = [&] {
         std::size_t lines = 0;
         std::string line = "cmd=" + std::to_string(cmd) + ",ret=";
@@ -122,6 +127,6 @@ void Online::receive(int cmd, int ret, const std::string& body) {
         return lines;
     };
     std::size_t before = count();
-    server.push(cmd, ret, body);
+    request();
     ASSERT_TRUE(until([&] { return count() > before; })) << "command " << cmd << " never came";
 }

@@ -31,8 +31,10 @@ protected:
         receive(cmd, 0, message.SerializePartialAsString());
     }
     void receive(int cmd, int ret, const std::string& body = {});
+    // Until the client has handled the next reply to this command.
+    void exchange(int cmd, const std::function<void()>& request);
 
-    // What the scripts heard: names of notifications and commands, one a line.
+    // What the scripts heard: names of events, notifications and commands, one a line.
     std::string heard();
     void run(const std::string& statements);
 

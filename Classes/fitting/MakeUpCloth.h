@@ -24,5 +24,5 @@ public:
     void initChangeColorWithClothId(int colorClothId);
     void ChangeFunctionState(int type);
     void BtnResolve(Node* sender, ControlEvent event);
-    void produceSucceed(const std::vector<Ref<strMyToolItem>>& results, MAKEUP_TYPE type);
+    void produceSucceed(const std::vector<strMyToolItem>& results, MAKEUP_TYPE type);
 };

@@ -49,4 +49,4 @@ void MakeUpCloth::initAdvanceLayerWithClothId(int) { PENDING(); }
 void MakeUpCloth::initChangeColorWithClothId(int) { PENDING(); }
 void MakeUpCloth::ChangeFunctionState(int) { PENDING(); }
 void MakeUpCloth::BtnResolve(Node*, ControlEvent) { PENDING(); }
-void MakeUpCloth::produceSucceed(const std::vector<Ref<strMyToolItem>>&, MAKEUP_TYPE) { PENDING(); }
+void MakeUpCloth::produceSucceed(const std::vector<strMyToolItem>&, MAKEUP_TYPE) { PENDING(); }

@@ -37,7 +37,7 @@ public:
     void sendMissionKeyToServer(int gate);  // 0: the current one
     void insetMissionValueToMap(int key, int value);
 
-    void setRoundScores(const std::vector<int>& scores);  // of the mission graded last
+    void setRecordLabels(const std::vector<int>& scores);  // of each round of the mission graded last
     void setThroughRewardReceivedFlag(int gate, int mission, int type);
     void fixSRewardInfo(int gate, int stars);
     void cleanCleanOutGift();

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Method.h"
 #include "engine/scene/Layer.h"
 
 // Shows what the player has just got.
@@ -11,4 +12,9 @@ public:
 
     static void addItems(const std::vector<int>& itemIds, const std::vector<int>& counts);
     static void addItem(int itemId, int count);
+
+    static commonSettleLayer* getCommonSettleLayer();  // the open one, or null
+    static commonSettleLayer* create();
+    void addSettleData(const std::vector<int>& itemIds, const std::vector<int>& counts);  // after what waits already
+    void setDestoryLayerCb(const Method<Object*>& callback);  // when the last item was shown
 };

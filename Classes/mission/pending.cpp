@@ -14,6 +14,16 @@ void BossManager::destoryInstance() { PENDING(); }
 
 void commonSettleLayer::addItems(const std::vector<int>&, const std::vector<int>&) { PENDING(); }
 void commonSettleLayer::addItem(int, int) { PENDING(); }
+commonSettleLayer* commonSettleLayer::getCommonSettleLayer() {
+    PENDING();
+    return nullptr;
+}
+commonSettleLayer* commonSettleLayer::create() {
+    PENDING();
+    return nullptr;
+}
+void commonSettleLayer::addSettleData(const std::vector<int>&, const std::vector<int>&) { PENDING(); }
+void commonSettleLayer::setDestoryLayerCb(const Method<Object*>&) { PENDING(); }
 
 void DailyMissionLayer::showCpLayer() { PENDING(); }
 
@@ -67,7 +77,7 @@ void MissionManager::checkBigGateOpenFlag() { PENDING(); }
 void MissionManager::sendAllMissionKeyToServer() { PENDING(); }
 void MissionManager::sendMissionKeyToServer(int) { PENDING(); }
 void MissionManager::insetMissionValueToMap(int, int) { PENDING(); }
-void MissionManager::setRoundScores(const std::vector<int>&) { PENDING(); }
+void MissionManager::setRecordLabels(const std::vector<int>&) { PENDING(); }
 void MissionManager::setThroughRewardReceivedFlag(int, int, int) { PENDING(); }
 void MissionManager::fixSRewardInfo(int, int) { PENDING(); }
 void MissionManager::cleanCleanOutGift() { PENDING(); }

@@ -19,6 +19,14 @@ struct OwnedSkill;
 struct StrSeedInfo;
 struct roundOne;
 
+// One field of each record, for those who take lists side by side:  column(items, &strMyToolItem::count)
+template <class Record, class Field>
+std::vector<Field> column(const std::vector<Record>& records, Field Record::*field) {
+    std::vector<Field> values;
+    for (const Record& record : records) values.push_back(record.*field);
+    return values;
+}
+
 // From the records of replies to the game's own.
 namespace shareprotoAnalysis {
 

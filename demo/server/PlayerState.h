@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,6 +19,8 @@ struct PlayerState {
     struct Skill {
         uint32_t id, quality, level, slot;
     };
+    using Mission = std::array<uint32_t, 3>;  // chapter, number, kind
+    enum : uint32_t { kStamina = 400'001, kGold = 400'002, kDiamonds = 400'003, kExperience = 400'008 };
 
     uint32_t userId = 0;  // 0: no role was created yet
     std::string nick;
@@ -28,10 +32,36 @@ struct PlayerState {
     std::string greeting, housekeeper;
 
     std::map<uint32_t, int32_t> items;  // counts by item id; clothes and furniture count here too
-    std::vector<Cloth> clothes;         // those that are worn
-    std::vector<Furniture> furniture;   // the pieces that stand in a room
+    uint32_t lastClothUid = 1000;
+    std::vector<Cloth> clothes;        // those that are worn
+    std::vector<Furniture> furniture;  // the pieces that stand in a room
     std::vector<Skill> skills;
     std::map<uint32_t, uint32_t> commonData;
 
-    void give(uint32_t itemId, int32_t count) { items[itemId] += count; }
+    std::map<Mission, uint32_t> missionGrades;       // the best: 1 failed, 2 or more passed, 3 or more can be swept
+    std::set<std::array<uint32_t, 3>> rewardsTaken;  // a command, and what it was asked for
+    uint32_t arenaScore = 1000, duelsLeft = 5, duelsWonInARow = 0, duelsOnSubject = 0;
+
+    // Gold, diamonds, stamina and experience are items too.
+    void give(uint32_t itemId, int32_t count) {
+        if (uint32_t* amount = value(itemId))
+            *amount += static_cast<uint32_t>(count);
+        else
+            items[itemId] += count;
+    }
+    int32_t count(uint32_t itemId) {
+        const uint32_t* amount = value(itemId);
+        return amount ? static_cast<int32_t>(*amount) : items[itemId];
+    }
+
+private:
+    uint32_t* value(uint32_t itemId) {
+        switch (itemId) {
+            case kStamina: return &stamina;
+            case kGold: return &money;
+            case kDiamonds: return &diamonds;
+            case kExperience: return &experience;
+            default: return nullptr;
+        }
+    }
 };

@@ -1,0 +1,205 @@
+// The arena: opponents, duels, skill cards and rankings.
+#include <algorithm>
+
+#include "cache.pb.h"
+#include "demo/server/Trade.h"
+#include "online.pb.h"
+#include "player.pb.h"
+
+namespace {
+
+constexpr int kRounds = 5;
+constexpr uint32_t kDuelsADay = 5, kCrystals = 500'001, kCotton = 300'003;
+
+struct Opponent {
+    uint32_t id;
+    const char* nick;
+    uint32_t sex, score;
+    std::vector<uint32_t> clothes;
+};
+const std::vector<Opponent> opponents{
+    {20'001, "Juno", 1, 1400, {200'005, 200'022, 200'660, 200'662}},
+    {20'002, "Wren", 0, 1250, {201'206, 200'030, 200'410, 200'412}},
+    {20'003, "Ivy", 1, 1100, {200'656, 200'022, 200'628, 200'399}},
+    {20'004, "Nell", 1, 950, {200'005, 200'335, 200'336, 200'627}},
+    {20'005, "Lark", 0, 800, {200'034, 200'035, 200'073, 200'670}},
+    {20'006, "Cleo", 1, 650, {200'656, 200'584, 200'654}},
+};
+
+template <class List>
+void dress(const std::vector<uint32_t>& clothIds, List* into) {
+    for (uint32_t id : clothIds) {
+        auto* cloth = into->Add();
+        cloth->set_id(static_cast<uint32_t>(into->size()));
+        cloth->set_cloth_id(id);
+        cloth->set_target_type(1);
+    }
+}
+
+void describe(const Opponent& opponent, onlineproto::competitor_info_t* into) {
+    into->set_nick(opponent.nick);
+    into->set_userid(opponent.id);
+    into->set_sex(opponent.sex);
+    into->set_score(opponent.score);
+    dress(opponent.clothes, into->mutable_cloths());
+    dress(opponent.clothes, into->mutable_subject_cloths());
+}
+
+// Whoever comes for the first time gets skill cards.
+int enterArena(Session& session, const onlineproto::cs_arena_enter&, onlineproto::sc_arena_enter& reply) {
+    PlayerState& player = session.player;
+    if (player.skills.empty()) {
+        onlineproto::sc_skill_add push;
+        for (uint32_t id : {1, 2, 3}) {
+            player.skills.push_back({id, 1, 1, 0});
+            auto* skill = push.add_info();
+            skill->set_id(id);
+            skill->set_quality(1);
+            skill->set_level(1);
+        }
+        session.push(1050, push);
+    }
+    reply.set_season_id(1);
+    reply.set_subject_id(1);
+    reply.set_rank(1 + static_cast<uint32_t>(std::ranges::count_if(
+                           opponents, [&](const Opponent& other) { return other.score > player.arenaScore; })));
+    reply.set_pvp_times(player.duelsLeft);
+    reply.set_score(player.arenaScore);
+    reply.set_continue_win(player.duelsWonInARow);
+    reply.set_day_pvp_limit(kDuelsADay);
+    reply.set_subject_win_times(player.duelsOnSubject);
+    return 0;
+}
+
+int findOpponents(Session&, const onlineproto::cs_arena_rand_competitor& request,
+                  onlineproto::sc_arena_rand_competitor& reply) {
+    for (std::size_t i = 0; i < std::min<std::size_t>(request.competitor_num(), opponents.size()); ++i)
+        describe(opponents[i], reply.add_competitor_info());
+    return 0;
+}
+
+// The player's clothes against the opponent's: a hundred points for each, a little more every round.
+int duel(Session& session, const onlineproto::cs_arena_start_pk& request, onlineproto::sc_arena_start_pk& reply) {
+    PlayerState& player = session.player;
+    auto opponent = std::ranges::find(opponents, request.competitor_id(), &Opponent::id);
+    if (opponent == opponents.end()) return kBadRequest;
+    for (uint32_t cloth : request.cloths())
+        if (player.count(cloth) < 1) return kBadRequest;
+    if (player.duelsLeft == 0) return kNoDuelsLeft;
+    --player.duelsLeft;
+    ++player.duelsOnSubject;
+
+    auto score = [](std::size_t clothes, int round, onlineproto::round_user_info_t* into) {
+        into->set_base_score(static_cast<uint32_t>(clothes) * 100);
+        into->set_final_score(into->base_score() + static_cast<uint32_t>(round) * 10);
+    };
+    for (int round = 1; round <= kRounds; ++round) {
+        auto* scores = reply.mutable_round_list()->add_round_info();
+        score(static_cast<std::size_t>(request.cloths_size()), round, scores->mutable_user_info());
+        score(opponent->clothes.size(), round, scores->mutable_competitor_info());
+    }
+    const bool won = static_cast<std::size_t>(request.cloths_size()) >= opponent->clothes.size();
+    player.duelsWonInARow = won ? player.duelsWonInARow + 1 : 0;
+    player.arenaScore += won ? 20 : 0;
+    reply.set_money(won ? 200 : 50);
+    reply.set_cristal(won ? 5 : 0);
+    give(player, {{PlayerState::kGold, static_cast<int32_t>(reply.money())},
+                  {kCrystals, static_cast<int32_t>(reply.cristal())}});
+    reply.set_score(player.arenaScore);
+    reply.set_pvp_times(player.duelsLeft);
+    reply.set_continue_win(player.duelsWonInARow);
+    reply.set_subject_win_times(player.duelsOnSubject);
+    describe(*opponent, reply.mutable_competitor_info());
+    return 0;
+}
+
+int describeSubject(Session& session, const onlineproto::cs_arena_get_cur_subject_info&,
+                    onlineproto::sc_arena_get_cur_subject_info& reply) {
+    reply.set_score(session.player.arenaScore);
+    return 0;
+}
+
+PlayerState::Skill* findSkill(PlayerState& player, uint32_t id) {
+    auto skill = std::ranges::find(player.skills, id, &PlayerState::Skill::id);
+    return skill == player.skills.end() ? nullptr : &*skill;
+}
+
+int equipSkills(Session& session, const onlineproto::cs_equip_skill& request, onlineproto::sc_equip_skill& reply) {
+    constexpr uint32_t kSlots = 5;
+    for (const auto& wanted : request.skill_equip_info())
+        if (!findSkill(session.player, wanted.id()) || wanted.pos() > kSlots) return kBadRequest;
+    for (auto& skill : session.player.skills) skill.slot = 0;
+    for (const auto& wanted : request.skill_equip_info()) findSkill(session.player, wanted.id())->slot = wanted.pos();
+    *reply.mutable_skill_equip_info() = request.skill_equip_info();
+    return 0;
+}
+
+int levelUpSkill(Session& session, const onlineproto::cs_skill_level_up& request,
+                 onlineproto::sc_skill_level_up& reply) {
+    auto* skill = findSkill(session.player, request.skill_id());
+    if (!skill) return kBadRequest;
+    const Amounts price{{kCotton, static_cast<int32_t>(skill->level)}};
+    if (!take(session.player, price)) return kTooExpensive;
+    ++skill->level;
+    reply.set_skill_id(skill->id);
+    list(price, reply.mutable_del_items());
+    return 0;
+}
+
+int upgradeSkill(Session& session, const onlineproto::cs_skill_upgrade& request, onlineproto::sc_skill_upgrade& reply) {
+    auto* skill = findSkill(session.player, request.skill_id());
+    if (!skill) return kBadRequest;
+    const auto gold = static_cast<int32_t>(skill->quality * 500);
+    const Amount cotton{kCotton, 5};
+    if (!take(session.player, {{PlayerState::kGold, gold}, cotton})) return kTooExpensive;
+    ++skill->quality;
+    skill->level = 1;
+    reply.set_skill_id(skill->id);
+    reply.set_money(static_cast<uint32_t>(gold));
+    list({cotton}, reply.mutable_del_items());
+    return 0;
+}
+
+std::vector<Opponent> ranking(const PlayerState& player) {
+    std::vector<Opponent> all = opponents;
+    Opponent& self = all.emplace_back(Opponent{player.userId, player.nick.c_str(), player.sex, player.arenaScore, {}});
+    for (const auto& cloth : player.clothes)
+        if (cloth.worn == 1) self.clothes.push_back(cloth.clothId);
+    std::ranges::stable_sort(all, std::ranges::greater(), &Opponent::score);
+    return all;
+}
+
+int tellRank(Session& session, const cacheproto::cs_cache_get_rank&, cacheproto::sc_cache_get_rank& reply) {
+    auto all = ranking(session.player);
+    auto self = std::ranges::find(all, session.player.userId, &Opponent::id);
+    reply.set_rank(static_cast<uint32_t>(self - all.begin()) + 1);
+    reply.set_total(static_cast<uint32_t>(all.size()));
+    return 0;
+}
+
+// Positions count from 0; the end is the last one that is wanted. All rankings are the arena's here.
+int tellRanking(Session& session, const onlineproto::cs_get_common_rank_list& request,
+                onlineproto::sc_get_common_rank_list& reply) {
+    auto all = ranking(session.player);
+    for (uint32_t i = 0; i < all.size(); ++i) {
+        shareproto::user_rank_detail_info_t row;
+        row.mutable_rank_info()->set_userid(all[i].id);
+        row.mutable_rank_info()->set_rank(i + 1);
+        row.mutable_rank_info()->set_score(all[i].score);
+        row.mutable_rank_info()->set_total_rank(static_cast<uint32_t>(all.size()));
+        row.mutable_user_info()->set_nick(all[i].nick);
+        row.mutable_user_info()->set_sex(all[i].sex);
+        dress(all[i].clothes, row.mutable_cloth_info()->mutable_cloths());
+        if (all[i].id == session.player.userId) *reply.mutable_self_rank_info() = row;
+        if (i >= request.start() && i <= request.end()) *reply.mutable_rank_list()->add_rank_details() = row;
+    }
+    reply.set_total_count(static_cast<uint32_t>(all.size()));
+    reply.set_count(static_cast<uint32_t>(reply.rank_list().rank_details_size()));
+    return 0;
+}
+
+const Answers answers{{1021, tellRank},     {1051, equipSkills},     {1052, levelUpSkill},
+                      {1053, upgradeSkill}, {1060, enterArena},      {1061, findOpponents},
+                      {1062, duel},         {1063, describeSubject}, {1100, tellRanking}};
+
+}  // namespace

@@ -1,0 +1,53 @@
+#include "demo/server/Trade.h"
+
+#include <algorithm>
+
+#include "online.pb.h"
+
+bool take(PlayerState& player, const Amounts& price) {
+    std::map<uint32_t, int32_t> total;
+    for (auto [itemId, count] : price) total[itemId] += count;
+    auto enough = [&](const auto& sum) { return player.count(sum.first) >= sum.second; };
+    if (!std::ranges::all_of(total, enough)) return false;
+    for (auto [itemId, count] : total) player.give(itemId, -count);
+    return true;
+}
+
+void give(PlayerState& player, const Amounts& things) {
+    for (auto [itemId, count] : things) player.give(itemId, count);
+}
+
+void list(const Amounts& things, shareproto::item_list_t* into) {
+    for (auto [itemId, count] : things) {
+        auto* item = into->add_items();
+        item->set_item_id(itemId);
+        item->set_count(count);
+    }
+}
+
+void giveAndList(PlayerState& player, const Amounts& things, shareproto::item_list_t* into) {
+    give(player, things);
+    list(things, into);
+}
+
+void changeValue(Session& session, uint32_t itemId, int32_t change) {
+    session.player.give(itemId, change);
+    onlineproto::sc_value_add push;
+    push.set_value_type(itemId);
+    push.set_add_value(change);
+    session.push(8005, push);
+}
+
+bool firstTime(PlayerState& player, uint32_t cmd, uint32_t event, uint32_t kind) {
+    return player.rewardsTaken.insert({cmd, event, kind}).second;
+}
+
+XmlRow findRow(XmlRow rows, uint32_t id, const char* attribute) {
+    for (XmlRow row : rows)
+        if (static_cast<uint32_t>(row.number(attribute)) == id) return row;
+    return XmlRow();
+}
+
+Amount amount(XmlRow row, const char* id, const char* count) {
+    return {static_cast<uint32_t>(row.number(id)), row.number(count)};
+}

@@ -1,0 +1,134 @@
+// Duels, skill cards and rankings against the demo server, and what their replies change.
+#include "Classes/arena/searchEmenyDat.h"
+#include "online.pb.h"
+#include "player.pb.h"
+#include "share.pb.h"
+#include "tests/OnlinePlayer.h"
+
+class ArenaCommands : public OnlinePlayer {
+protected:
+    searchEmenyDat* arena = searchEmenyDat::getInstance();
+};
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+constexpr int kCrystal = 500'001, kCotton = 300'003, kDress = 200'660;
+
+static bool operator==(const OwnedSkill& a, const OwnedSkill& b) {
+    return a.id == b.id && a.quality == b.quality && a.level == b.level && a.slot == b.slot;
+}
+static void PrintTo(const OwnedSkill& skill, std::ostream* out) {
+    *out << skill.id << ": quality " << skill.quality << ", level " << skill.level << ", slot " << skill.slot;
+}
+
+TEST_F(ArenaCommands, LeadThroughADuel) {
+    const std::vector<int> outfit{200'001, 200'002, 200'003, 200'004};
+    for (int id : outfit) server.player()->give(static_cast<unsigned>(id), 1);
+    server.player()->give(kCotton, 10);
+    enter();
+    exchange(1060, [&] { client->CS_Arena_Enter(); });
+    EXPECT_EQ(arena->getSeason_id(), 1);
+    EXPECT_EQ(arena->getRank(), 4);
+    EXPECT_EQ(arena->getPvp_times(), 5);
+    EXPECT_EQ(arena->getPve_times_total(), 5);
+    EXPECT_EQ(arena->getScore(), 1000);
+
+    exchange(1061, [&] { client->CS_Arena_Rand_competitor(5); });
+    exchange(1062, [&] { client->CS_Arena_Start_Pk(20'003, outfit, {}); });
+    EXPECT_EQ(arena->getChallengeEmenyId(), 20'003);
+    EXPECT_TRUE(arena->getChallengeSuccess());
+    EXPECT_EQ(arena->getScore(), 1020);
+    EXPECT_EQ(arena->getPvp_times(), 4);
+    EXPECT_EQ(arena->getContinue_win(), 1);
+    EXPECT_EQ(arena->getChallengeTime(), 1);
+    EXPECT_EQ(tools().getItemNum(kCrystal), 5);
+
+    exchange(1051, [&] { client->CS_Equip_Skill({2, 3}, {1, 5}); });
+    for (int times = 0; times < 2; ++times) exchange(1052, [&] { client->CS_Skill_Level_Up(2); });
+    exchange(1053, [&] { client->CS_Skill_Upgrade(3); });
+    EXPECT_THAT(tools().skills, ElementsAre(OwnedSkill{1, 1, 1, 0}, OwnedSkill{2, 1, 3, 1}, OwnedSkill{3, 2, 1, 5}));
+    expectServerToAgree();
+
+    exchange(1063, [&] { client->CS_arena_get_cur_subject_info(); });
+    exchange(1021, [&] { client->CS_Cache_Get_Rank(1, 10'001); });
+    EXPECT_THAT(device.log, HasSubstr("get my rank(rank=4,total=7)"));
+}
+
+TEST_F(ArenaCommands, TheHigherSumWinsAndATieToo) {
+    connect();
+    struct Case {
+        std::vector<unsigned> own, enemy;
+        bool won;
+    };
+    for (const Case& c : {Case{{100, 200}, {250, 50}, true}, Case{{100, 200}, {250, 51}, false}, Case{{}, {}, true}}) {
+        onlineproto::sc_arena_start_pk reply;
+        for (std::size_t i = 0; i < c.own.size(); ++i) {
+            auto* round = reply.mutable_round_list()->add_round_info();
+            round->mutable_user_info()->set_final_score(c.own[i]);
+            round->mutable_competitor_info()->set_final_score(c.enemy[i]);
+        }
+        receive(1062, reply);
+        EXPECT_EQ(arena->getChallengeSuccess(), c.won);
+    }
+}
+
+TEST_F(ArenaCommands, ServerGrantsSkillsAndReplacesKnownOnes) {
+    connect();
+    tools().skills = {{7, 1, 4, 2}, {9, 1, 1, 0}};
+    onlineproto::sc_skill_add push;
+    for (unsigned id : {9, 11}) {
+        auto* skill = push.add_info();
+        skill->set_id(id);
+        skill->set_quality(2);
+        skill->set_level(3);
+        skill->set_equip_pos(1);
+    }
+    receive(1050, push);
+    EXPECT_THAT(tools().skills, ElementsAre(OwnedSkill{7, 1, 4, 2}, OwnedSkill{9, 2, 3, 1}, OwnedSkill{11, 2, 3, 1}));
+    receive(1051, 0);
+    for (const OwnedSkill& skill : tools().skills) EXPECT_EQ(skill.slot, 0) << "an empty reply takes all off";
+}
+
+// Copies that nobody wears go first. All this tells no screen.
+TEST_F(ArenaCommands, SkillsCostThingsOfEveryKind) {
+    connect();
+    tools().addItems({{kDress, 1}, {kDress, 1}, {kDress, 1}, {kCotton, 5}}, false, false);
+    tools().fixClothState(kDress, 900, kClothWorn);
+    tools().money = 100;
+    run("heard = ''");
+    onlineproto::sc_skill_level_up reply;
+    reply.set_skill_id(1);
+    *reply.mutable_del_items() = items({{kDress, 2}, {kCotton, 4}, {kGoldItem, 30}});
+    receive(1052, reply);
+    EXPECT_EQ(tools().getItemNum(kDress), 1);
+    EXPECT_TRUE(tools().bag.findCloth(900));
+    EXPECT_EQ(tools().getItemNum(kCotton), 1);
+    EXPECT_EQ(tools().money, 70);
+    EXPECT_THAT(heard(), testing::Not(HasSubstr("ITEM_CHANGED")));
+}
+
+TEST_F(ArenaCommands, RankingsShowTheOutfitOrElseTheClothesWorn) {
+    connect();
+    onlineproto::sc_get_common_rank_list reply;
+    for (bool dressed : {true, false}) {
+        auto* row = reply.mutable_rank_list()->add_rank_details();
+        row->mutable_user_info()->mutable_used_cloth()->add_cloths()->set_cloth_id(dressed ? 1 : 2);
+        if (dressed) row->mutable_cloth_info()->add_cloths()->set_cloth_id(3);
+    }
+    receive(1100, reply);
+    EXPECT_THAT(device.log, HasSubstr("itemid=3"));
+    EXPECT_THAT(device.log, HasSubstr("itemid=2"));
+    EXPECT_THAT(device.log, testing::Not(HasSubstr("itemid=1")));
+}
+
+TEST_F(ArenaCommands, TitlesComeFromTwoServers) {
+    connect();
+    for (int cmd : {10'025, 12'012}) {
+        run("heard = ''");
+        shareproto::sc_sync_new_title push;
+        push.set_userid(77);
+        push.set_title(5);
+        receive(cmd, push);
+        EXPECT_THAT(heard(), HasSubstr("TITLE_CHANGE_BROADCAST")) << cmd;
+    }
+}
