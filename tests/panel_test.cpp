@@ -5,10 +5,11 @@
 #include "Classes/core/CTextureCheck.h"
 #include "Classes/ui/CPanelLuaBase.h"
 #include "Classes/ui/CPanelManager.h"
+#include "Classes/ui/CoversFigure.h"
 #include "Classes/ui/ModalPopup.h"
 #include "Classes/ui/TableViewVirtualFuncArchive.h"
 #include "engine/draw/Label.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/Menu.h"
 #include "tests/Scripts.h"
 #include "tests/Stage.h"
 
@@ -109,6 +110,16 @@ TEST_F(PanelTest, AScriptedPanelLives) {
     }
 }
 
+TEST_F(PanelTest, ADemoButtonOpensTheBoard) {
+    evaluate("require('scene.Gallery').show()");
+    frames(2);
+    savePicture("gallery");
+    tap(sceneChild<Menu>(3)->getChildren()[0]);
+    frames();
+    savePicture("gallery-board");
+    EXPECT_TRUE(panels()->isVisible("PanelActive"));
+}
+
 TEST_F(PanelTest, PicturesLeaveMemoryWithTheirPanel) {
     auto* panel = open("PanelActive", "activityTable.ccbi");
     ASSERT_TRUE(panel);
@@ -172,13 +183,19 @@ public:
         closeOnTapOutside(frame);
         return root;
     }
+    CoversFigure coversFigure_;
 };
 
 }  // namespace
 
 TEST_F(PanelTest, APopupClosesOnATapOutsideAndTellsTheScripts) {
     evaluate("heard = {} function game:sendNotification(...) table.insert(heard, table.concat({...}, ' ')) end");
+    int covers = 0;
+    auto* events = GameEventListener::getInstance();
+    events->addEventListener([&] { ++covers; }, "ADDLAYERUPSPINE");
+    events->addEventListener([&] { --covers; }, "REDUCELAYERUPSPINE");
     Weak<Popup> popup = make<Popup>();
+    EXPECT_EQ(covers, 1);
     scene->addChild(popup);
     frames();
     tap(Point(320, 568));
@@ -186,6 +203,8 @@ TEST_F(PanelTest, APopupClosesOnATapOutsideAndTellsTheScripts) {
     tap(Point(20, 568));
     frames();
     EXPECT_FALSE(popup);
+    EXPECT_EQ(covers, 0);
+    GameEventListener::destoryInstance();
     EXPECT_EQ(evaluate("return table.concat(heard, ', ')"), "OpenView SeedSelect, CloseView SeedSelect");
 }
 

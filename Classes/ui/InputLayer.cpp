@@ -6,6 +6,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/draw/Sprite.h"
+#include "engine/ui/Layout.h"
 
 constexpr int kFrame = 2, kText = 4, kEnsure = 5, kBackground = 100, kTitle = 200;
 constexpr std::size_t kMostBytes = 72;
@@ -23,10 +24,7 @@ bool InputLayer::init() {
     root_ = showLayout("greetingsNode");
     label_ = child<Label>(root_, kText);
     auto* frame = child<NineSlice>(root_, kFrame);
-    auto* ensure = child<Control>(root_, kEnsure);
-    if (!label_ || !frame || !ensure) return false;
-    ensure->setTouchPriority(getTouchPriority() - 10);
-    ensure->onClick(method(this, &InputLayer::BtnEnsure));
+    if (!label_ || !frame || !onClick(child(root_, kEnsure), method(this, &InputLayer::BtnEnsure))) return false;
 
     Size size = frame->getContentSize();
     auto* box = EditBox::create({size.width - 20, size.height - 10}, NineSlice::create());

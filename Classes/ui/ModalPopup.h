@@ -18,6 +18,7 @@ class LayoutOwner;
 //           Node* root = showLayout("plantSeeds");
 //           if (!root) return false;
 //           closeOnTapOutside(child(root, 1));
+//           onClick(child(root, {8, 3}), method(this, &SeedSelectLayer::BtnPlant));
 //           …
 //       }
 //   };
@@ -30,6 +31,7 @@ public:
     void onExit() override;
     bool ccTouchBegan(Touch*) override { return true; }
     void ccTouchEnded(Touch* touch) override;
+    void ccTouchCancelled(Touch*) override {}
 
 protected:
     // The priority is the one it has when no other popup is open. Scripts hear of it under the name of its view, if it

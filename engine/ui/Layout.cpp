@@ -431,6 +431,18 @@ private:
 };
 
 Node* readLayout(const std::string& name, LayoutOwner* owner) { return LayoutReader::read(name, owner, 0); }
+
+bool onClick(Node* button, const Method<Node*, ControlEvent>& clicked) {
+    if (auto* control = dynamic_cast<Control*>(button)) {
+        control->onClick(clicked);
+    } else if (auto* item = dynamic_cast<MenuItem*>(button)) {
+        item->onClick([clicked](Node* sender) { clicked(sender, ControlEvent::UpInside); });
+    } else {
+        logLine("a button is missing in a layout");
+        return false;
+    }
+    return true;
+}
 void addIgnorePlst(const std::string& sheet) { ignoredSheets().insert(sheet); }
 void forgetLayouts() { files().clear(); }
 

@@ -20,6 +20,10 @@ public:
 // demo content. Null, with a line in the log, when the file is missing or broken; parsed files are remembered.
 Node* readLayout(const std::string& name, LayoutOwner* owner = nullptr);
 
+// Gives a button or menu item its handler. False, with a line in the log, when the node is neither.
+//   onClick(child(root, {1, 4}), method(this, &Shop::buy));
+bool onClick(Node* button, const Method<Node*, ControlEvent>& clicked);
+
 // Layouts take a picture of such a sheet from its single file instead.
 void addIgnorePlst(const std::string& sheet);
 void forgetLayouts();  // read all files anew

@@ -81,6 +81,11 @@ function Gallery.show()
     hole:setPosition(540, Kit.top() - 170)
     scene:addChild(hole)
     if girl then scene:addChild(Kit.menu(Kit.button("换衣服", 500, Kit.bottom() + 100, dresses(girl))), 2, 2) end
+    local board = Kit.button("活动", 175, Kit.bottom() + 100, function()
+        require "ui.PanelActive"
+        PanelActive:openByID(1)
+    end)
+    scene:addChild(Kit.menu(board), 2, 3)
     director():replaceScene(scene)
 end
 
