@@ -8,6 +8,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/io/UserDefaults.h"
+#include "engine/scene/Layer.h"
 
 void TestPlatform::writeLog(std::string_view line) {
     static std::mutex mutex;  // workers log too
@@ -143,4 +144,21 @@ Color4 Screen::pixel(Point point) {
 
 void Screen::savePicture(const std::string& name) {
     if (const char* folder = std::getenv("PICTURES")) picture().savePng(std::string(folder) + "/" + name + ".png");
+}
+
+void Screen::onEveryScreen(const std::function<void(const std::string& shape)>& look) {
+    for (auto [shape, width, height] : {std::tuple("9-16", 640, 1136), {"3-4", 768, 1024}, {"tall", 540, 1170}}) {
+        view().resize(width, height);
+        show(Scene::create())->addChild(ColorLayer::create({214, 226, 235, 255}));
+        look(shape);
+    }
+}
+
+void Screen::expectOnScreen(const Node* node) {
+    ASSERT_TRUE(node);
+    Rect screen(director().getVisibleOrigin(), director().getVisibleSize()), box = node->getWorldBoundingBox();
+    EXPECT_GE(box.left(), screen.left());
+    EXPECT_GE(box.bottom(), screen.bottom());
+    EXPECT_LE(box.right(), screen.right());
+    EXPECT_LE(box.top(), screen.top());
 }

@@ -65,5 +65,9 @@ protected:
     Color4 pixel(Point point);
     void savePicture(const std::string& name);  // for a person to look at: in the folder PICTURES names, else nowhere
 
+    // On an empty scene of each shape of screen: "9-16", "3-4" and "tall".
+    void onEveryScreen(const std::function<void(const std::string& shape)>& look);
+    void expectOnScreen(const Node* node);  // all of it
+
     View& view();
 };

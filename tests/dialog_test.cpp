@@ -33,22 +33,6 @@ protected:
     Node* acceptButton(const Node* dialog) { return button(dialog, 111); }
     Node* cancelButton(const Node* dialog) { return button(dialog, 112); }
 
-    // The same on every shape of screen.
-    void onEveryScreen(const std::function<void(const std::string& shape)>& look) {
-        for (auto [shape, width, height] : {std::tuple("9-16", 640, 1136), {"3-4", 768, 1024}, {"tall", 540, 1170}}) {
-            view().resize(width, height);
-            show(Scene::create())->addChild(ColorLayer::create({214, 226, 235, 255}));
-            look(shape);
-        }
-    }
-    void expectOnScreen(const Node* node) {
-        Rect screen(director().getVisibleOrigin(), director().getVisibleSize()), box = node->getWorldBoundingBox();
-        EXPECT_GE(box.origin.x, screen.origin.x);
-        EXPECT_GE(box.origin.y, screen.origin.y);
-        EXPECT_LE(box.origin.x + box.size.width, screen.origin.x + screen.size.width);
-        EXPECT_LE(box.origin.y + box.size.height, screen.origin.y + screen.size.height);
-    }
-
     Ref<Scene> scene;
 
 private:

@@ -8,6 +8,7 @@
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/draw/DrawNode.h"
+#include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Layer.h"
@@ -128,6 +129,18 @@ Sprite* CommonUtils::crateItemIcon(int itemId, bool currencyIcon) {
     if (currencyIcon && currency)
         if (auto* icon = Sprite::create(currency)) return icon;
     return Sprite::create(items->getIcon(itemId));
+}
+
+void CommonUtils::setItemIcon(Sprite* sprite, int itemId, Size box) {
+    if (!sprite) return;
+    sprite->setPicture(ItemXMLManager::getInstance()->getIcon(itemId));
+    setMinScale(sprite, box);
+}
+
+void CommonUtils::setItemName(Label* label, int itemId) {
+    if (!label) return;
+    label->setString(ItemXMLManager::getInstance()->getItemName(itemId));
+    label->newEnableStroke(5);
 }
 
 Sprite* CommonUtils::createClippingSprite(Node* parent, Point clipAnchor, Point clipPosition, Size size,

@@ -9,7 +9,9 @@ static const AtLogout freeLevels(LogoutStep::LevelTable, &LevelTable::destoryIns
 
 LevelTable::LevelTable() {
     XmlTable table("table/levelExp.xml");
-    for (XmlRow row : table.root()) levels_.push_back({row.number("id"), row.number("exp"), row.number("maxPower")});
+    for (XmlRow row : table.root())
+        levels_.push_back(
+            {row.number("id"), row.number("exp"), row.number("maxPower"), row.text("Function"), row.text("addPower")});
 }
 
 int LevelTable::levelOf(int totalExp) const {

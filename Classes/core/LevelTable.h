@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
@@ -11,6 +12,8 @@ public:
         int id = 0;
         int exp = 0;  // to pass it
         int maxPower = 0;
+        std::string function;  // what it opens, as players read it; "" when nothing
+        std::string addPower;  // given with the level
     };
 
     LevelTable();  // reads the table

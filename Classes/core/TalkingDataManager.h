@@ -24,6 +24,8 @@ public:
     // With mustExist, an id that the table lacks is only logged.
     static void onCustomEvent(std::string_view eventId, std::string_view key, std::string_view value,
                               bool mustExist = true);
+    // Of the hub's buttons and those of the currency bar: "MainUI_3".
+    static void onMainUIEvent(std::string_view value) { onCustomEvent("System_MainUI", "MainUI_TouchEvent", value); }
     // Once for each player, where the table names a flag for it.
     static void onCustomEventWithOnlyOne(std::string_view eventId, std::string_view key, std::string_view value);
 

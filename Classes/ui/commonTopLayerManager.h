@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Object.h"
+
+class commonTopLayer;
+
+// All live currency bars, so that a changed value shows in each of them.
+class commonTopLayerManager {
+public:
+    static commonTopLayerManager* getInstance();
+
+    void addcommonTopLayerObj(commonTopLayer* bar);
+    void removeTopLayerObj(commonTopLayer* bar);
+
+    void refreshMoneyShow();
+    void refreshDiamondShow();
+    void refreshPowerShow();
+    void refreshLevelShow();
+    void refreshVIPShow();
+    void refreshNickShow();
+
+private:
+    void refresh(void (commonTopLayer::*show)());
+
+    std::vector<Weak<commonTopLayer>> bars_;
+};

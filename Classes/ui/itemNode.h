@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+
+class Label;
+class Sprite;
+
+// An item in a bubble: picture, name, how many the player has, and how rare it is. Shown from setItemId() on.
+class itemNode : public Layer {
+public:
+    static itemNode* create(int itemId) { return make<itemNode>(itemId); }
+    explicit itemNode(int itemId) : itemId_(itemId) {}
+    bool init() override;
+
+    void setItemId(int itemId);
+    void showWithId();
+    void showNum();
+    void showNum(bool shown);  // on from the start, but nothing is shown of what the player lacks
+    void showHaveFlag();
+    void showHaveFlag(bool shown);  // a mark on what the player has; off from the start
+    void showRate();
+    void setTouchCallBack(const Method<int>& tapped) { tapped_ = tapped; }  // gets the item's id
+    void setSelectedFlag(bool selected) { selected_ = selected; }
+    bool getSelectedFlag() const { return selected_; }
+
+    bool ccTouchBegan(Touch*) override { return true; }
+    void ccTouchEnded(Touch* touch) override;
+
+private:
+    int itemId_;
+    bool showsHaveFlag_ = false, showsNumber_ = true, selected_ = false;
+    Method<int> tapped_;
+    Sprite* icon_ = nullptr;
+    Label* name_ = nullptr;
+    Label* number_ = nullptr;
+    Node* numberNode_ = nullptr;
+    Node* haveFlag_ = nullptr;
+    Sprite* rate_ = nullptr;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Layer.h"
+
+// The hub's button for friends and mail: folds out a short row of entries and carries a red dot while one of them has
+// news. Only one of the hub's menus is open at a time.
+class mainUINodeLayer : public Layer {
+public:
+    static constexpr int kTag = 402;  // in the hub
+
+    static mainUINodeLayer* create() { return make<mainUINodeLayer>(); }
+    static mainUINodeLayer* getmainUINodeLayer();  // the hub's, or null
+    bool init() override;
+
+    // Of the hub's; nothing happens elsewhere.
+    static void sta_refreshFriend();
+    static void sta_refreshMail();
+    static void sta_refreshCommonRank();
+    static void sta_fold();
+
+private:
+    enum Entry { Friend, Mail, Rank, EntryCount };
+
+    Node* dot(int entry) const;
+    void refresh(Entry entry, int count);
+    void refreshFriend();
+    void refreshMail();
+    void BtnMain();
+    void BtnFriend(Node* sender);
+    void BtnMail();
+    void BtnCommonRank();
+
+    Node* root_ = nullptr;
+    std::vector<Node*> entries_;
+    std::vector<Point> unfolded_;
+    bool isFolded_ = true, isBusy_ = false;
+};

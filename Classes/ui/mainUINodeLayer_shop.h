@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+
+// The hub's button for the shops. Its red dot tells of a free capsule.
+class mainUINodeLayer_shop : public Layer {
+public:
+    static constexpr int kTag = 404;  // in the hub
+
+    static mainUINodeLayer_shop* create() { return make<mainUINodeLayer_shop>(); }
+    static mainUINodeLayer_shop* getmainUINodeLayer();  // the hub's, or null
+    static void sta_fold() {}                           // it never unfolds
+    ~mainUINodeLayer_shop() override;
+    bool init() override;
+
+private:
+    void refreshRedPoint();
+    void BtnMain();
+    void BtnClothes();
+    void BtnFurniture();
+    void BtnCouple();
+    void BtnGashapon();
+
+    Node* root_ = nullptr;
+    Node* capsuleDot_ = nullptr;
+};
