@@ -174,6 +174,7 @@ TEST_F(FigureTest, OwnHairTakesTheUsualHairsPlaceAndGivesItBack) {
     EXPECT_EQ(slot("30102"), "200005-30102");
     figure->dressClothById(kTails);
     EXPECT_EQ(slot("30102"), "200656-30102");
+    EXPECT_EQ(figure->heroClothArray->count(), 2) << "one hair, one face";
     figure->unDressClothById(kTails);
     figure->judgeNudeProtection();
     EXPECT_EQ(slot("30102"), "200005-30102");

@@ -169,17 +169,20 @@ void heroShowLayer::dressCloth(clothesItemDetail* cloth, bool lazy, bool withEff
     if (!cloth || !sn) return;
     KeepAlive alive(cloth);
     logLine("dressCloth: %d", cloth->itemID);
+    bool onlyOne = cloth->itemSubType == kHair || cloth->itemSubType == kFace;
     for (auto& worn : wornClothes()) {
-        if (worn->itemID != cloth->itemID) continue;
-        worn->isInUse = false;
-        setClothesEff(heroClothArray, cloth->itemID, false);
-        break;
+        if (worn->itemID == cloth->itemID) {
+            worn->isInUse = false;
+            setClothesEff(heroClothArray, cloth->itemID, false);
+        } else if (onlyOne && worn->itemSubType == cloth->itemSubType) {
+            unDressClothById(worn->itemID);  // the usual one, perhaps, which would look out from below
+        }
     }
     removeAllUnUsedClothes();
     if (heroClothArray) heroClothArray->add(cloth);
     cloth->isInUse = true;
 
-    bool later = (lazy || m_needClothesLazyLoad) && cloth->itemSubType != kHair && cloth->itemSubType != kFace;
+    bool later = (lazy || m_needClothesLazyLoad) && !onlyOne;
     hangCloth(*sn, *cloth, later);
     m_clothesMutex->adjustMutex(cloth->itemSubType, cloth->itemID);
     if (withEffect) setClothesEff(heroClothArray, cloth->itemID, true);
@@ -224,15 +227,8 @@ static void showSlimWaist(SkeletonAnimation& figure) { figure.setAttachment("5",
 void heroShowLayer::judgeNudeProtectionWithArray(const Array* clothes, bool) {
     if (!sn || !clothes) return;
     std::vector<int> worn;
-    bool hasFace = false, hasHair = false;
-    for (auto& cloth : clothes->all<clothesItemDetail>()) {
-        if (!cloth->isInUse) continue;
-        worn.push_back(cloth->itemSubType);
-        // One whose slots another cloth has taken, and left, doesn't count.
-        if (!sn->isItemAttachmentLoaded(cloth->itemID)) continue;
-        hasFace |= cloth->itemSubType == kFace;
-        hasHair |= cloth->itemSubType == kHair;
-    }
+    for (auto& cloth : clothes->all<clothesItemDetail>())
+        if (cloth->isInUse) worn.push_back(cloth->itemSubType);
 
     sn->setAttachment("4", "body");
     sn->setAttachment("5", "yao");
@@ -251,8 +247,8 @@ void heroShowLayer::judgeNudeProtectionWithArray(const Array* clothes, bool) {
         int cloth = String(text(format(key, m_sex))).intValue();
         if (cloth >= 1) dressClothById(cloth, false, false);
     };
-    if (!hasFace) dressUsual("defaultFace_%d");
-    if (!hasHair) dressUsual("defaultHair_%d");
+    if (std::ranges::count(worn, kFace) == 0) dressUsual("defaultFace_%d");
+    if (std::ranges::count(worn, kHair) == 0) dressUsual("defaultHair_%d");
 }
 
 void heroShowLayer::judgeNudeProtection_lazyLoad(Object* file) {
