@@ -42,8 +42,8 @@ void* operator new(std::size_t size) {
     if (void* memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -93,7 +93,7 @@ Scene* room(int furniture, int people) {
 
 // At most 2 ms and 60 calls; nothing is allocated where nothing moves.
 void frameOfARoom(benchmark::State& state) {
-    static auto view = View::open({640, 1136, true, {}});
+    auto view = View::open({640, 1136, true, {}});
     director().setView(view.get());
     auto folder = (std::filesystem::temp_directory_path() / "sprigalla-bench/").string();
     addDancer(folder);
