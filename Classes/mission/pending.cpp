@@ -9,11 +9,15 @@
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
+#include "Classes/ui/newRewardLayer.h"
 
 void BossManager::destoryInstance() { PENDING(); }
 
-void commonSettleLayer::addItems(const std::vector<int>&, const std::vector<int>&) { PENDING(); }
-void commonSettleLayer::addItem(int, int) { PENDING(); }
+// Until the settlement is built, the plain list shows what came in.
+void commonSettleLayer::addItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    newRewardLayer::showRewardItem(itemIds, counts);
+}
+void commonSettleLayer::addItem(int itemId, int count) { addItems({itemId}, {count}); }
 commonSettleLayer* commonSettleLayer::getCommonSettleLayer() {
     PENDING();
     return nullptr;

@@ -20,6 +20,7 @@ bool clothNode::init() {
     if (button_) {
         button_->setTouchEnabled(static_cast<bool>(clicked_));
         button_->setTouchPriority(touchPriority_);
+        button_->setSwallowsTouches(false);  // a list scrolls from here as well
         button_->setZoomsWhenPressed(zooms_);
         button_->onClick(clicked_);
         if (clicked_) NativeInputManager::setTouchLayer(button_, "popWindow");

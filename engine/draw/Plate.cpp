@@ -29,6 +29,7 @@ Plate findPlate(const std::string& name, const std::string& list) {
 }
 
 constexpr Color4 kInk{90, 90, 100};
+constexpr float kUnreadable = 32;
 
 void write(RenderTexture* canvas, const std::string& text, const Rect& area) {
     auto* label = Label::create(text, "Arial", 22);
@@ -60,9 +61,11 @@ Texture* drawPlate(const std::string& name) {
         std::string text = name.substr(name.find_last_of('/') + 1);
         text = text.substr(0, text.find_last_of('.'));
         std::replace(text.begin(), text.end(), '_', '\n');
-        // Large ones are backgrounds: other things stand in their middle.
+        // Large ones are backgrounds: other things stand in their middle. On the smallest no name could be read.
         bool isGround = size.width >= 300 && size.height >= 200;
-        write(canvas, text, isGround ? Rect(4, size.height - 34, 90, 30) : Rect(3, 3, size.width - 6, size.height - 6));
+        if (size.height > kUnreadable)
+            write(canvas, text,
+                  isGround ? Rect(4, size.height - 34, 90, 30) : Rect(3, 3, size.width - 6, size.height - 6));
     }
     float width = size.width / static_cast<float>(cells.size());
     for (std::size_t i = 0; i < cells.size(); ++i)
