@@ -10,11 +10,9 @@
 #include "engine/draw/Label.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/ScriptEngine.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 
 constexpr int kEntries = 1, kMainButton = 2, kMainDot = 3;
-constexpr int kTouchPriority = -138;
 
 mainUINodeLayer* mainUINodeLayer::getmainUINodeLayer() {
     return child<mainUINodeLayer>(sceneChild<MainScene>(MainScene::kTag), kTag);
@@ -40,19 +38,14 @@ bool mainUINodeLayer::init() {
     root_->setPosition(40, 650 - CommonUtils::getScreenOffsetY());
     addChild(root_, 0, 1);
 
-    auto listen = [](Button* button, const Method<Node*>& clicked) {
-        if (!button) return;
-        button->setTouchPriority(kTouchPriority - 10);
-        button->onClick(clicked);
-    };
-    listen(child<Button>(root_, kMainButton), method(this, &mainUINodeLayer::BtnMain));
-    const Method<Node*> handlers[] = {method(this, &mainUINodeLayer::BtnFriend),
-                                      method(this, &mainUINodeLayer::BtnMail),
-                                      method(this, &mainUINodeLayer::BtnCommonRank)};
+    onClick(child(root_, kMainButton), method(this, &mainUINodeLayer::BtnMain));
+    const Method<Node*, ControlEvent> handlers[] = {method(this, &mainUINodeLayer::BtnFriend),
+                                                    method(this, &mainUINodeLayer::BtnMail),
+                                                    method(this, &mainUINodeLayer::BtnCommonRank)};
     for (int i = 0; i < EntryCount; ++i) {
         Node* entry = child(root_, {kEntries, i + 1});
         if (!entry) return false;
-        listen(child<Button>(entry, 1), handlers[i]);
+        onClick(child(entry, 1), handlers[i]);
         entries_.push_back(entry);
         unfolded_.push_back(entry->getPosition());
         entry->setPosition(0, 0);

@@ -27,18 +27,12 @@ bool mainUINodeLayer_shop::init() {
     GameEventListener::getInstance()->addEventListener(method(this, &mainUINodeLayer_shop::refreshRedPoint),
                                                        "COMMON_DATA_CHANGE");
 
-    auto listen = [](Button* button, const Method<Node*>& clicked) {
-        if (!button) return;
-        button->setTouchPriority(-148);
-        button->onClick(clicked);
-    };
-    listen(child<Button>(root_, kMainButton), method(this, &mainUINodeLayer_shop::BtnMain));
+    onClick(child(root_, kMainButton), method(this, &mainUINodeLayer_shop::BtnMain));
     // These have moved into the street; whoever wants them back shows them.
     Node* buttons = child(root_, kButtons);
-    auto hide = [&](int tag, const Method<Node*>& clicked) {
+    auto hide = [&](int tag, const Method<Node*, ControlEvent>& clicked) {
         auto* button = child<Button>(buttons, tag);
-        listen(button, clicked);
-        if (!button) return button;
+        if (!onClick(button, clicked)) return button;
         button->setPositionY(0);
         button->setVisible(false);
         return button;
