@@ -53,7 +53,10 @@ TEST_F(RewardTest, RewardsOfOneKindAddUp) {
     EXPECT_THAT(rows(), ElementsAre("Silk(x5)"));
     auto* first = list();
     int closed = 0;
-    first->setDestoryLayerCb([&] { ++closed; });
+    first->setDestoryLayerCb([&] {
+        ++closed;
+        newRewardLayer::showRewardItem({300004}, {1});
+    });
     newRewardLayer::showRewardItem({300002, 200660}, {1, 1});
     EXPECT_EQ(list(), first);
     EXPECT_THAT(rows(), ElementsAre("Silk(x6)", "Rose dress"));
@@ -61,8 +64,8 @@ TEST_F(RewardTest, RewardsOfOneKindAddUp) {
     tap(Point(320, 518));
     EXPECT_TRUE(list()) << "a tap on the list isn't one beside it";
     tap(Point(320, 1000));
-    EXPECT_FALSE(list());
     EXPECT_EQ(closed, 1);
+    EXPECT_THAT(rows(), ElementsAre("Rose dye")) << "what comes next gets a list of its own";
 }
 
 TEST_F(RewardTest, ALongListScrolls) {

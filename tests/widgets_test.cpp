@@ -8,6 +8,7 @@
 #include "Classes/ui/CUIProgress.h"
 #include "Classes/ui/CUnderlineTTF.h"
 #include "Classes/ui/CommonGetTips.h"
+#include "Classes/ui/TableViewVirtualFuncArchive.h"
 #include "Classes/ui/UICommonFunction.h"
 #include "Classes/ui/UIMenuItemToggle.h"
 #include "Classes/ui/buyPlusNode.h"
@@ -183,6 +184,33 @@ TEST_F(WidgetsTest, HoldingAnItemShowsItsCard) {
     EXPECT_EQ(clicks, 3);
 }
 
+TEST_F(WidgetsTest, AListScrollsFromItsItems) {
+    struct List : Layer, TableViewVirtualFuncArchive {
+        int numberOfCellsInTableView(TableView*) override { return 20; }
+        Size cellSizeForTable(TableView*) override { return {150, 150}; }
+        void initCell(TableView*, TableViewCell* cell, int index) override {
+            cell->removeAllChildren();
+            auto* item = itemSubTypeTableCell::create();
+            item->menuMode = true;
+            item->itemId = 200660;
+            item->setNameAndTag("icon1", index, [this](Node* tapped) { chosen.push_back(tapped->getTag()); });
+            cell->addChild(item);
+        }
+        std::vector<int> chosen;
+    };
+    auto* list = add(make<List>());
+    auto* table = list->crateTableView(list, {}, {200, 200}, {150, 600}, -100);
+    frames();
+    tap(Point(250, 600));
+    float top = table->getContentOffset().y;
+    drag({250, 400}, {250, 700});
+    play(1);
+    EXPECT_GT(table->getContentOffset().y, top + 100);
+    tap(Point(250, 600));
+    ASSERT_EQ(list->chosen.size(), 2u) << "the drag chose nothing";
+    EXPECT_LT(list->chosen[0], list->chosen[1]);
+}
+
 TEST_F(WidgetsTest, ItemsInEveryShape) {
     me()->addItem({300002, 5}, false, false);
     std::vector<int> tapped;
@@ -245,6 +273,10 @@ TEST_F(WidgetsTest, QuantitiesGoInStepsAndFasterWhenHeld) {
     play(3);
     EXPECT_THAT(chooser->getBuyNumber(), testing::AllOf(testing::Gt(6), testing::Lt(14)));
     release({370, 500});
+
+    chooser->setBuyNum(99);
+    chooser->plusNumber();
+    EXPECT_THAT(device.log, HasSubstr("You cannot take more"));
 
     chooser->setShowError(false);
     chooser->reset(5);

@@ -85,11 +85,13 @@ void itemSubTypeTableCell::ccTouchCancelled(Touch* touch) {
 
 void itemSubTypeTableCell::letGo() {
     unschedule(method(this, &itemSubTypeTableCell::held));
+    if (!std::exchange(isHeld_, false)) return;
     if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->removeFromParent();
 }
 
 void itemSubTypeTableCell::held(float) {
     writeLog("定时器结束了");
+    isHeld_ = true;
     callBackWithTime();
 }
 

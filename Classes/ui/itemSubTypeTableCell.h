@@ -36,4 +36,5 @@ private:
 
     int buttonTag_ = kNoTag;
     Point touchStart_;  // in the picture's space
+    bool isHeld_ = false;
 };

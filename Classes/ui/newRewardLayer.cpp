@@ -82,6 +82,7 @@ void newRewardLayer::ccTouchEnded(Touch* touch) {
 }
 
 void newRewardLayer::close() {
+    Ref<newRewardLayer> alive = this;
+    ModalPopup::close();  // first: the callback may show further rewards
     closed_();
-    ModalPopup::close();
 }
