@@ -228,6 +228,13 @@ TEST_F(FigureTest, EventsChangeTheOutfit) {
     EXPECT_THAT(figure->m_clothVec, ElementsAre(kSkirt));
 }
 
+TEST_F(FigureTest, OneClothIsNoPriority) {
+    auto* dressed = heroShowLayer::create(1, {kBallGown});
+    EXPECT_THAT(dressed->m_clothVec, ElementsAre(kBallGown));
+    EXPECT_EQ(dressed->m_TouchPriforty, heroShowLayer::kUsualPriority);
+    EXPECT_EQ(heroShowLayer::create(1, -20)->m_TouchPriforty, -20);
+}
+
 TEST_F(FigureTest, AnotherSexBeginsWithoutClothes) {
     add(1, {kBallGown});
     auto* girl = figure->getSn();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <map>
 #include <optional>
 #include <queue>
@@ -35,8 +36,11 @@ public:
     static constexpr int kUsualPriority = -384;
 
     // Sex: 0 boy, 1 girl, −1 nobody yet.
-    static heroShowLayer* create(int sex, const std::vector<int>& clothes, int priority = kUsualPriority);
-    static heroShowLayer* create(int sex, int priority = kUsualPriority) { return create(sex, {}, priority); }
+    static heroShowLayer* create(int sex, const std::vector<int>& clothes = {}, int priority = kUsualPriority);
+    // A template, lest one cloth in braces is taken for a priority.
+    static heroShowLayer* create(int sex, std::same_as<int> auto priority) {
+        return create(sex, std::vector<int>(), priority);
+    }
     explicit heroShowLayer(int sex = -1, std::vector<int> clothes = {}, int priority = 0);
     ~heroShowLayer() override;
 
