@@ -5,6 +5,7 @@
 #include "Classes/ui/InputLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
+#include "Classes/ui/virEditBox.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/ui/Menu.h"
@@ -225,4 +226,22 @@ TEST_F(DialogTest, ATextIsTypedAndConfirmed) {
     frames();
     EXPECT_FALSE(input);
     EXPECT_EQ(typed.size(), 3u);
+}
+
+TEST_F(DialogTest, AScreenHearsWhatItWantsToOfItsEditBox) {
+    struct Search : Layer, virEditBox {
+        std::vector<std::string> heard;
+    };
+    auto* search = make<Search>();
+    scene->addChild(search);
+    search->setEditChangedFunc([search](EditBox* box) { search->heard.push_back(box->getText()); });
+    search->setEditReturnFunc([search] { search->heard.push_back("return"); });
+    auto* box = search->createEditBox({300, 60}, 24, -10, EditBox::InputMode::SingleLine, EditBox::ReturnKey::Done);
+    box->setPosition(320, 568);
+    search->addChild(box);
+    frames();
+    tap(box);
+    type("玫瑰");
+    box->pressReturn();
+    EXPECT_THAT(search->heard, ElementsAre("玫瑰", "return"));
 }

@@ -120,6 +120,19 @@ TEST_F(PanelTest, ADemoButtonOpensTheBoard) {
     EXPECT_TRUE(panels()->isVisible("PanelActive"));
 }
 
+TEST_F(PanelTest, ScriptsFindPanelsByName) {
+    EXPECT_EQ(evaluate("return CPanelManager:getInstancePtr():get('PanelActive')"), "nil PanelActive");
+    open("PanelActive", "activityTable.ccbi");
+    EXPECT_EQ(evaluate(R"(
+        local panels = CPanelManager:getInstancePtr()
+        local panel = panels:get("PanelActive")
+        panel:setPopPanel(true, -500)
+        local told = panel:getName() .. panel:getChildTouchEnablePriority() .. tostring(panels:hasVisiblePanel())
+        panel:close()
+        return told, panels:hasVisiblePanel())"),
+              "PanelActive-501true false");
+}
+
 TEST_F(PanelTest, PicturesLeaveMemoryWithTheirPanel) {
     auto* panel = open("PanelActive", "activityTable.ccbi");
     ASSERT_TRUE(panel);
@@ -144,7 +157,7 @@ TEST_F(PanelTest, NothingIsLeftOfPanelsThatWereNeverShown) {
 TEST_F(PanelTest, ClothTipsStayWhenTheSceneChanges) {
     for (const char* name : {"PanelActive", "PanelClothTipInfo", "Question"})
         ASSERT_TRUE(open(name, "recoverTip.ccbi")) << name;
-    panels()->closeAll();
+    me()->replaceSceneCallback();
     EXPECT_FALSE(panels()->get("PanelActive"));
     EXPECT_FALSE(panels()->get("Question"));
     EXPECT_TRUE(panels()->get("PanelClothTipInfo"));

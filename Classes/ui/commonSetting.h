@@ -8,8 +8,7 @@ class MenuItemSprite;
 class NineSlice;
 
 // The game's yes/no dialog. Either on the running scene, where it stays until somebody closes it:
-//   commonSetting::createCommonSettingLayer(text("really"), method(this, &Shop::buy), method(this,
-//   &Shop::closeDialog));
+//   commonSetting::createCommonSettingLayer(text("really"), method(this, &Shop::buy), method(this, &Shop::stay));
 // or built by hand, and then it goes by itself when a button has done its work:
 //   auto* dialog = commonSetting::create();
 //   dialog->setString(text("really"), 25);
