@@ -54,6 +54,17 @@ local function keyhole()
     return view
 end
 
+-- What native code shows when the player gets something.
+local function gifts()
+    local player = MyTools:GetInstance()
+    local reward = Kit.button("领奖励", 500, Kit.bottom() + 280, function()
+        for item, count in pairs {[200660] = 1, [300002] = 3, [400002] = 500} do player:addItemForLua(item, count) end
+        player:popItemForLua()
+    end)
+    local level = Kit.button("升级", 500, Kit.bottom() + 190, function() player:setExp(600, 500) end)
+    return Kit.menu(reward, level)
+end
+
 function Gallery.show()
     local scene = Scene:create()
     scene:addChild(ColorLayer:create(Color4(255, 243, 238, 255)))
@@ -86,6 +97,7 @@ function Gallery.show()
         PanelActive:openByID(1)
     end)
     scene:addChild(Kit.menu(board), 2, 3)
+    scene:addChild(gifts(), 2, 4)
     director():replaceScene(scene)
 end
 
