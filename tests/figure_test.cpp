@@ -169,6 +169,22 @@ TEST_F(FigureTest, BothSexesDressClothByCloth) {
     }
 }
 
+TEST_F(FigureTest, EveryScreenShowsItFromHeadToFoot) {
+    for (Size screen : {Size(640, 1136), Size(768, 1024), Size(540, 1200)}) {
+        view().resize(static_cast<int>(screen.width), static_cast<int>(screen.height));
+        view().setDesignResolution(640, 1136);
+        for (int sex : {0, 1}) {
+            add(sex);
+            auto* sn = figure->getSn();
+            Rect box = sn->getNodeToWorldTransform().apply(sn->getShownBox());
+            Rect seen(director().getVisibleOrigin(), director().getVisibleSize());
+            EXPECT_TRUE(seen.contains(box.origin) && seen.contains({box.right(), box.top()}))
+                << screen.width << " × " << screen.height << ", sex " << sex;
+            savePicture("screen" + std::to_string(static_cast<int>(screen.height)) + std::to_string(sex));
+        }
+    }
+}
+
 TEST_F(FigureTest, OwnHairTakesTheUsualHairsPlaceAndGivesItBack) {
     add(1);
     EXPECT_EQ(slot("30102"), "200005-30102");
