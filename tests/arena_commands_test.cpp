@@ -7,7 +7,7 @@
 
 class ArenaCommands : public OnlinePlayer {
 protected:
-    searchEmenyDat* arena = searchEmenyDat::getInstance();
+    searchEmenyDat* arena = searchEmenyDat::getInstance();  // until the player logs out
 };
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -28,16 +28,20 @@ TEST_F(ArenaCommands, LeadThroughADuel) {
     enter();
     exchange(1060, [&] { client->CS_Arena_Enter(); });
     EXPECT_EQ(arena->getSeason_id(), 1);
-    EXPECT_EQ(arena->getRank(), 4);
+    EXPECT_EQ(arena->getRank(), 5);
     EXPECT_EQ(arena->getPvp_times(), 5);
     EXPECT_EQ(arena->getPve_times_total(), 5);
-    EXPECT_EQ(arena->getScore(), 1000);
+    EXPECT_EQ(arena->getScore(), 250);
 
     exchange(1061, [&] { client->CS_Arena_Rand_competitor(5); });
+    ASSERT_TRUE(arena->getEmenyInfoByTarn(20'005));
+    EXPECT_FALSE(arena->getEmenyInfoByTarn(20'006));
     exchange(1062, [&] { client->CS_Arena_Start_Pk(20'003, outfit, {}); });
     EXPECT_EQ(arena->getChallengeEmenyId(), 20'003);
+    EXPECT_EQ(arena->getMaxScore(), 5 * 400 + 150) << "kept as the best outfit";
     EXPECT_TRUE(arena->getChallengeSuccess());
-    EXPECT_EQ(arena->getScore(), 1020);
+    EXPECT_EQ(arena->getScore(), 270);
+    EXPECT_EQ(arena->getRecordScore(), 250);
     EXPECT_EQ(arena->getPvp_times(), 4);
     EXPECT_EQ(arena->getContinue_win(), 1);
     EXPECT_EQ(arena->getChallengeTime(), 1);
@@ -51,7 +55,46 @@ TEST_F(ArenaCommands, LeadThroughADuel) {
 
     exchange(1063, [&] { client->CS_arena_get_cur_subject_info(); });
     exchange(1021, [&] { client->CS_Cache_Get_Rank(1, 10'001); });
-    EXPECT_THAT(device.log, HasSubstr("get my rank(rank=4,total=7)"));
+    EXPECT_THAT(device.log, HasSubstr("get my rank(rank=5,total=7)"));
+}
+
+TEST_F(ArenaCommands, ASearchReplacesTheOpponents) {
+    connect();
+    onlineproto::sc_arena_rand_competitor reply;
+    for (unsigned id : {31, 32}) {
+        reply.clear_competitor_info();
+        auto* info = reply.add_competitor_info();
+        info->set_nick("Juno");
+        info->set_userid(id);
+        info->set_score(90);
+        info->set_title(4);
+        auto fill = [](auto* cloth, unsigned uid) {
+            cloth->set_id(uid);
+            cloth->set_cloth_id(uid + 1);
+            cloth->set_target_type(1);
+        };
+        fill(info->add_cloths(), 10);
+        fill(info->add_subject_cloths(), 20);
+        auto* skill = info->add_skill_info();
+        skill->set_id(1);
+        skill->set_quality(2);
+        skill->set_level(3);
+        skill->set_equip_pos(4);
+        skill->set_unlock_time(5);
+        receive(1061, reply);
+    }
+    EXPECT_FALSE(arena->getEmenyInfoByTarn(31));
+    const auto* juno = arena->getEmenyInfoByTarn(32);
+    ASSERT_TRUE(juno);
+    EXPECT_EQ(juno->nick, "Juno");
+    EXPECT_EQ(juno->score, 90);
+    EXPECT_EQ(juno->title, 4);
+    std::vector<int> lists;
+    for (const auto* list :
+         {&juno->clothUid, &juno->clothId, &juno->clothState, &juno->sub_clothUid, &juno->sub_clothId,
+          &juno->sub_clothState, &juno->skillid, &juno->quality, &juno->level, &juno->equipPos, &juno->unlockTime})
+        lists.insert(lists.end(), list->begin(), list->end());
+    EXPECT_THAT(lists, ElementsAre(10, 11, 1, 20, 21, 1, 1, 2, 3, 4, 5));
 }
 
 TEST_F(ArenaCommands, TheHigherSumWinsAndATieToo) {

@@ -1,9 +1,13 @@
 // Story missions against the demo server, and what their replies change.
+#include "Classes/mission/MissionManager.h"
 #include "online.pb.h"
 #include "player.pb.h"
 #include "tests/OnlinePlayer.h"
 
-using Missions = OnlinePlayer;
+class Missions : public OnlinePlayer {
+protected:
+    MissionManager* missions = MissionManager::getInstance();
+};
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -22,12 +26,17 @@ TEST_F(Missions, ArePlayedSweptAndRewarded) {
     exchange(1010, [&] { client->CS_Mission_CheckPoint_Grade(1, 2, 0, outfit); });
     EXPECT_EQ(tools().powerValue, 25);
     EXPECT_EQ(tools().exp, 20);
+    EXPECT_THAT(missions->getRecordLabels(), ElementsAre(801, 802, 803, 804, 805));
     expectServerToAgree();
 
     exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(3, 1, 0, 2); });
     EXPECT_EQ(tools().getItemNum(kSilk), 4);
     EXPECT_EQ(tools().powerValue, 10);
+    ASSERT_EQ(missions->getCleanOutGiftNum(), 3);
+    EXPECT_THAT(missions->getCleanOutGift()[2].itemIds, ElementsAre(kSilk));
+    EXPECT_EQ(missions->getCleanOutGift()[2].exp, 20);
     exchange(1040, [&] { client->CS_checkpoint_get_level_reward(1, 2, 0); });
+    EXPECT_EQ(missions->getCleanOutGiftNum(), 1);
     exchange(1012, [&] { client->CS_Mission_Get_S_Reward(1, 3); });
     exchange(1044, [&] { client->CS_buy_faerie_times(1001, 2, 0); });
     exchange(1170, [&] { client->CS_buy_mission_recommend(1, 2, 0, 1); });

@@ -45,23 +45,8 @@ void RankingList::netCallBack(const std::vector<int>&, const std::vector<int>&, 
     PENDING();
 }
 
-searchEmenyDat* searchEmenyDat::getInstance() {
-    static searchEmenyDat instance;
-    return &instance;
-}
-void searchEmenyDat::destoryInstance() { PENDING(); }
-void searchEmenyDat::recordScore() { PENDING(); }
 void searchEmenyDat::showSearchEmenyLayer() { PENDING(); }
-void searchEmenyDat::cleanEmenyMap() { PENDING(); }
-void searchEmenyDat::addEmenyInfo(const _strCompetitor&) { PENDING(); }
 void searchEmenyDat::searchEmenyCallBack() { PENDING(); }
-void searchEmenyDat::saveSubjectClothes(const std::vector<int>&) { PENDING(); }
-std::vector<int> searchEmenyDat::getSubjectClothes() const {
-    PENDING();
-    return {};
-}
-void searchEmenyDat::setMaxScoreClothInfo(int, const std::vector<int>&) { PENDING(); }
-void searchEmenyDat::getSelfSeasonRank() { PENDING(); }
 
 Scene* showArenaPKScene::scene(int, int, int, const std::vector<int>&, const std::string&, int, const std::vector<int>&,
                                const std::vector<roundOne>&, const std::vector<roundOne>&) {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
+#include "Classes/core/CSingleton.h"
 #include "Classes/core/Property.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
@@ -29,7 +31,7 @@ public:
 };
 
 // The arena's season, its opponents and the player's standing.
-class searchEmenyDat {
+class searchEmenyDat : public Object, public CSingleton<searchEmenyDat> {
     PROPERTY(int, Season_id)
     PROPERTY(int, Subject_id)
     PROPERTY(int, Rank)
@@ -41,19 +43,36 @@ class searchEmenyDat {
     PROPERTY(int, ChallengeTime)  // challenges on the current subject
     PROPERTY(int, ChallengeEmenyId)
     PROPERTY(bool, ChallengeSuccess)
+    PROPERTY(int, RecordScore)  // these three as they were before the last duel
+    PROPERTY(int, RecordRank)
+    PROPERTY(int, RecordChallengeTime)
 
 public:
-    static searchEmenyDat* getInstance();
-    static void destoryInstance();
+    searchEmenyDat();
+    ~searchEmenyDat() override { cleanEmenyMap(); }
 
     void addPvp_times(int count) { setPvp_times(getPvp_times() + count); }
-    void recordScore();  // remembers the standing before a duel
+    void recordScore();
     void showSearchEmenyLayer();
-    void cleanEmenyMap();
+
+    // Whom the last search found.
     void addEmenyInfo(const _strCompetitor& competitor);
+    static void copyEmenyInfo(_strCompetitor& to, const _strCompetitor& from);  // lists grow by those of the other
+    _strCompetitor* getEmenyInfoByTarn(int userId) const;                       // null when there is none
+    void cleanEmenyMap();                                                       // they leave the arena's room too
     void searchEmenyCallBack();
-    void saveSubjectClothes(const std::vector<int>& clothes);
-    std::vector<int> getSubjectClothes() const;
-    void setMaxScoreClothInfo(int score, const std::vector<int>& clothes);
-    void getSelfSeasonRank();
+
+    // What the player wears in the duel under way.
+    void saveSubjectClothes(const std::vector<int>& clothes) { subjectClothes_ = clothes; }
+    std::vector<int> getSubjectClothes() const { return subjectClothes_; }
+    void resetSubjectClothes() { subjectClothes_.clear(); }
+
+    // The best outfit for each subject, kept on the device.
+    int getSubjectHighScore(int subjectId) const;
+    int getMaxScore() const { return getSubjectHighScore(getSubject_id()); }
+    void setMaxScoreClothInfo(int score, const std::vector<int>& clothIds);  // unless it scored less than the best
+
+private:
+    std::map<int, Ref<_strCompetitor>> competitors_;
+    std::vector<int> subjectClothes_;
 };

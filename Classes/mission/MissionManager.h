@@ -37,9 +37,18 @@ public:
     void sendMissionKeyToServer(int gate);  // 0: the current one
     void insetMissionValueToMap(int key, int value);
 
-    void setRecordLabels(const std::vector<int>& scores);  // of each round of the mission graded last
     void setThroughRewardReceivedFlag(int gate, int mission, int type);
     void fixSRewardInfo(int gate, int stars);
-    void cleanCleanOutGift();
-    void addCleanOutGift(const _strCleanOut& round);
+
+    // What the result screens show: the score of each round of the mission graded last, and what each sweep brought.
+    void setRecordLabels(const std::vector<int>& scores) { recordLabels_ = scores; }
+    std::vector<int> getRecordLabels() const { return recordLabels_; }
+    void cleanCleanOutGift() { sweeps_.clear(); }
+    void addCleanOutGift(const _strCleanOut& sweep) { sweeps_.push_back(sweep); }
+    std::vector<_strCleanOut> getCleanOutGift() const { return sweeps_; }
+    int getCleanOutGiftNum() const { return static_cast<int>(sweeps_.size()); }
+
+private:
+    std::vector<int> recordLabels_;
+    std::vector<_strCleanOut> sweeps_;
 };

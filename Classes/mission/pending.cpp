@@ -81,11 +81,8 @@ void MissionManager::checkBigGateOpenFlag() { PENDING(); }
 void MissionManager::sendAllMissionKeyToServer() { PENDING(); }
 void MissionManager::sendMissionKeyToServer(int) { PENDING(); }
 void MissionManager::insetMissionValueToMap(int, int) { PENDING(); }
-void MissionManager::setRecordLabels(const std::vector<int>&) { PENDING(); }
 void MissionManager::setThroughRewardReceivedFlag(int, int, int) { PENDING(); }
 void MissionManager::fixSRewardInfo(int, int) { PENDING(); }
-void MissionManager::cleanCleanOutGift() { PENDING(); }
-void MissionManager::addCleanOutGift(const _strCleanOut&) { PENDING(); }
 
 recommendClothLayer* recommendClothLayer::getRecommendClothLayer() {
     PENDING();

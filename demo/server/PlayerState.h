@@ -40,7 +40,7 @@ struct PlayerState {
 
     std::map<Mission, uint32_t> missionGrades;       // the best: 1 failed, 2 or more passed, 3 or more can be swept
     std::set<std::array<uint32_t, 3>> rewardsTaken;  // a command, and what it was asked for
-    uint32_t arenaScore = 1000, duelsLeft = 5, duelsWonInARow = 0, duelsOnSubject = 0;
+    uint32_t arenaScore = 250, duelsLeft = 5, duelsWonInARow = 0, duelsOnSubject = 0;
 
     // Gold, diamonds, stamina and experience are items too.
     void give(uint32_t itemId, int32_t count) {
