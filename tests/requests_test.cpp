@@ -70,6 +70,94 @@ const Case cases[] = {
     {[](auto& c) { c.CS_Cache_Get_Rank(3, 100); }, 1021, "1: \"2:3\" 2: \"100\""},
     {[](auto& c) { c.CS_Cache_Get_Common_Rank_List(2, 0, 9, 4); }, 1100, "1: 2 2: 0 3: 9 4: 4"},
 
+    // Chat, friends and mail
+    {[](auto& c) { c.CS_Horn_Chat("hello", 0); }, 1014, "1 { 6: \"hello\" 7: 1 8: 0 }"},
+    {[](auto& c) { c.CS_World_Chat("hello", 1); }, 1014, "1 { 6: \"hello\" 7: 3 8: 1 }"},
+    {[](auto& c) { c.CS_Private_Chat(9, "hello", 0); }, 1014, "1 { 1: 9 6: \"hello\" 7: 2 8: 0 }"},
+    {[](auto& c) { c.CS_Friend_Chat(9, "hello", 1); }, 1084, "1: 9 2: \"hello\""},
+    {[](auto& c) { c.CS_Home_Chat("hello", 1); }, 10015, "1 { 6: \"hello\" 8: 1 }"},
+    {[](auto& c) { c.CS_Public_Scene_Chat("hello", 0); }, 12007, "1 { 6: \"hello\" 8: 0 }"},
+    {[](auto& c) { c.CS_Get_Friend_List(); }, 1090, "1: 0"},
+    {[](auto& c) { c.CS_Get_Friend_List(1, false); }, 1090, "1: 1"},
+    {[](auto& c) { c.CS_Req_Add_Friend(9); }, 1080, "1: 9"},
+    {[](auto& c) { c.CS_Deal_With_Req_Add_Friend(9, 1, "m1"); }, 1082, "1: 9 2: 1 3: \"m1\""},
+    {[](auto& c) { c.CS_Deal_With_Req_Add_Friend(9, 7, "m1"); }, 1082, "1: 9 2: 2 3: \"m1\""},
+    {[](auto& c) { c.CS_Push_Friend(); }, 1086, ""},
+    {[](auto& c) {
+         c.CS_Manage_Friend_Relationship(2, {9, 8});
+     },
+     1089, "1: 9 1: 8 2: 2"},
+    {[](auto& c) { c.CS_Get_Tms_For_Send_Vp(9); }, 1092, "1: 9"},
+    {[](auto& c) { c.CS_send_mail(9); }, 1028, "1: 9"},
+    {[](auto& c) { c.CS_get_mail_list(); }, 1029, ""},
+    {[](auto& c) { c.CS_get_a_mail(5); }, 1030, "1: 5"},
+    {[](auto& c) { c.CS_get_mail_accessory(1, 5); }, 1031, "1: 1 2: 5"},
+    {[](auto& c) {
+         c.CS_del_mail({5, 4});
+     },
+     1032, "1: 5 1: 4"},
+
+    // Couples
+    {[](auto& c) { c.CS_Req_Jion_Cp(9, "Juno"); }, 1093, "1: 9 2: \"Juno\""},
+    {[](auto& c) { c.CS_Deal_With_Req_Cp(0, {9}, {"m1"}); }, 1094, "1: 9 2: 0 3: \"m1\""},
+    {[](auto& c) {
+         c.CS_Deal_With_Req_Cp(5, {9, 8}, {"m1", "m2"});
+     },
+     1094, "1: 9 1: 8 2: 1"},
+    {[](auto& c) { c.CS_Dismiss_Cp_Relate(9); }, 1096, "1: 9"},
+    {[](auto& c) { c.CS_get_user_encounter_info(); }, 1155, ""},
+    {[](auto& c) { c.CS_set_wish("tea"); }, 1152, "1: \"tea\""},
+    {[](auto& c) {
+         c.CS_set_label({3, 1});
+     },
+     1153, "1: 3 1: 1"},
+    {[](auto& c) {
+         MyTools::GetInstance()->hopeidSearchList = {4, 2};
+         c.CS_player_search_user_by_label();
+     },
+     1154, "1: 4 1: 2"},
+    {[](auto& c) { c.CS_search_user_encounter_info(0, 9, "Juno"); }, 1206, "1: 0 2: 9"},
+    {[](auto& c) { c.CS_search_user_encounter_info(1, 9, "Juno"); }, 1206, "1: 1 3: \"Juno\""},
+    {[](auto& c) { c.CS_search_user_encounter_info(2, 9, "Juno"); }, 1206, ""},
+    {[](auto& c) { c.CS_Give_Item_To_Cp(300'001, 2); }, 1114, "1 { 1: 300001 2: 2 }"},
+    {[](auto& c) { c.CS_Give_Item_To_Cp(300'001, 0); }, 1114, ""},
+    {[](auto& c) { c.CS_Cp_Value_Require_Prize(3); }, 1213, "1: 3"},
+
+    // Common data, profiles and daily things
+    {[](auto& c) {
+         c.CS_OnLine_Get_Comment_Data(14, {10'000'000, 9'999'999, 70'000'028});
+     },
+     1007, "1: 14 2: 10000000 2: 70000028"},
+    {[](auto& c) {
+         c.CS_Online_Set_Comment_Data({{80'000'015, 5}, {80'000'001, 1}});
+     },
+     1008, "1 { 1: 80000001 2: 1 } 1 { 1: 80000015 2: 5 }"},
+    {[](auto& c) {
+         c.CS_Get_Player_Common_Data(9, {7, 70'000'025}, 0);
+     },
+     1098, "1: 9 2: 7 2: 70000025 3: 0"},
+    {[](auto& c) { c.CS_Sign_Up(2); }, 1142, "2: 2"},
+    {[](auto& c) { c.CS_get_daily_power(12); }, 1209, "1: 12"},
+    {[](auto& c) { c.CS_get_pay_reward(1, -1); }, 1210, "1: 1"},
+    {[](auto& c) { c.CS_get_pay_reward(2, 0); }, 1210, "1: 2 2: 0"},
+    {[](auto& c) { c.CS_Get_Player_Info(9, 4); }, 1024, "1: 9 2: 4"},
+    {[](auto& c) { c.CS_Get_Userid_By_Nick("Juno", 10); }, 1212, "1: \"Juno\" 2: 10"},
+    {[](auto& c) { c.CS_get_title_list(); }, 1046, ""},
+    {[](auto& c) { c.CS_Set_Greeting("Hello"); }, 1130, "1: \"Hello\""},
+    {[](auto& c) { c.CS_set_Birthday(7); }, 1131, "1: 7"},
+    {[](auto& c) { c.CS_set_title(5); }, 1132, "1: 5"},
+    {[](auto& c) { c.CS_set_nickname("Mira"); }, 1133, "1: \"Mira\""},
+    {[](auto& c) { c.CS_Set_Steward_Nick("Basil"); }, 1134, "1: \"Basil\""},
+
+    // The town's people
+    {[](auto& c) { c.CS_get_npc_love_infos(); }, 1035, ""},
+    {[](auto& c) {
+         c.CS_add_npc_love_value_by_send_gift(3, {300'001, 300'002}, {4});
+     },
+     1036, "1: 3 2 { 1: 300001 2: 4 }"},
+    {[](auto& c) { c.CS_add_npc_love_value_by_inviate_npc(3); }, 1037, "1: 3"},
+    {[](auto& c) { c.CS_get_reward_npc_love(3, 300'001); }, 1113, "1: 3 2: 300001"},
+
     {[](auto& c) { c.CS_Normal_Leave_Svr(); }, 1042, ""},
 };
 

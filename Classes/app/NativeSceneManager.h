@@ -4,4 +4,5 @@
 class NativeSceneManager {
 public:
     static void upDataDig();  // the digs left in the town have changed
+    static void updataActivityPoint(bool shown);
 };

@@ -8,4 +8,6 @@ public:
     int getLocalModelCheckPoint(int checkPoint) const;
     int getLocalCheckPoint() const;
     double getSmallCheckPoint() const;
+
+    bool saving = false;  // the server has yet to confirm the last step
 };

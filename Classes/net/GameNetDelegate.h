@@ -47,6 +47,7 @@ public:
     void onMessageReceived(CCBuffer& bytes) override;
     int nextSequence() { return ++sequence_; }
     void queuePacket(int cmd, std::string packet);
+    static std::string errorText(int code);
     void showRetError(int code);  // what a reply's result code means, as a toast or a shop panel
     void showRetError(int code, int cmd);
     void removeLoadingLayer(unsigned cmd, unsigned seq);

@@ -139,7 +139,7 @@ void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
     }
 }
 
-static std::string errorText(int code) {
+std::string GameNetDelegate::errorText(int code) {
     std::string known = text(format("cli_err_%d", code));
     return known.empty() ? text("cli_err_unknow", code) : known;
 }

@@ -128,7 +128,7 @@ void GameNetDelegate::CS_Cache_Get_Common_Rank_List(int type, int start, int end
 }
 
 // Chat, friends and mail. The three kinds of public chat share a command.
-enum : int { kHorn = 1, kPrivate = 2, kWorld = 3 };
+constexpr int kHorn = 1, kPrivate = 2, kWorld = 3;
 constexpr int kEverybody = 0;
 void GameNetDelegate::CS_Horn_Chat(const std::string& text, int messageType) {
     request(1014, kHorn, kEverybody, text, messageType);

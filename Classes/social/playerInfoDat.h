@@ -22,6 +22,29 @@ public:
     const std::vector<int>& getClothStateVec() const { return clothStateVec; }
 };
 
+// What a request for profiles is for. The reply tells it again, and its handler goes on from there.
+enum ProfileUse : int {
+    kShowProfile = 0,
+    kOnlyRemember = 1,
+    kForContactList = 2,
+    kForMessageBoard = 3,
+    kForVisitList = 4,
+    kForRandomVisit = 5,
+    kForParting = 6,  // from the partner
+    kForLoveTasks = 7,
+    kForCoupleInfo = 8,
+    kForPartnerList = 9,  // friends to become a couple with
+    kEnterPartnersHome = 10,
+    kEnterPartnersRoom = 11,
+    kForCourtyards = 12,
+    kShowOwnCard = 13,
+    kForChatPanel = 14,
+    kShowCard = 15,
+    kEnterHome = 16,
+    kShowCandidate = 20,
+    kForRecommended = 100,  // and the slot on the friends screen, 0 to 7
+};
+
 // Remembers the players whose profiles have been seen.
 class playerInfoDat {
 public:
