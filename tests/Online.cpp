@@ -20,7 +20,7 @@ local function hear(_, name, ...)
 end
 function connected() end
 local deaf = setmetatable({}, {__index = function() return function() end end})
-game = {sendNotification = hear, getModel = function() return deaf end}
+game = {sendNotification = hear, removeAllController = function() end, getModel = function() return deaf end}
 smgr, pmgr = deaf, deaf
 emgr = {dispatch = hear}
 statMgr = {print = hear}

@@ -1,5 +1,7 @@
 // What each request method puts on the wire. Fields are written by their numbers, as a reader without the schema sees
 // them: 2: "Mira" is field 2 of the message.
+#include "Classes/core/furnitureItemDetail.h"
+#include "engine/base/Values.h"
 #include "share.pb.h"
 #include "tests/Online.h"
 
@@ -10,6 +12,15 @@ struct Case {
     int cmd;
     const char* body;
 };
+
+furnitureItemDetail* piece(int uid, int room, Point tile) {
+    auto* chair = furnitureItemDetail::create();
+    chair->uniqueID = uid;
+    chair->itemID = 100'006;
+    chair->roomID = room;
+    chair->tiledPoint = tile;
+    return chair;
+}
 
 const Case cases[] = {
     // Session
@@ -23,6 +34,34 @@ const Case cases[] = {
      1001, "1 { 1: 300001 2: 4 }"},
     {[](auto& c) { c.CS_Relogin(9); }, 1041, "1: 9 2: \"demosession00001\""},
     {[](auto& c) { c.CS_Special_Account_Verify(0); }, 1055, ""},
+
+    // Homes
+    {[](auto& c) { c.CS_Home_Enter(9, 2, 77); }, 1002, "1: 9 2: 2 3: 77"},
+    {[](auto& c) { c.CS_CP_Home_Enter(9, 77); }, 1156, "1: 9"},
+    {[](auto& c) { c.CS_Home_leave(); }, 10008, ""},
+    {[](auto& c) { c.CS_Home_Walk(5, 6); }, 10007, "1: 5 2: 6"},
+    {[](auto& c) { c.CS_Home_Interactive(piece(71, 2, {}), 3, 0, 1); }, 1033, "1: 71 2: 100006 3: 3 4: 0 5: 1"},
+    {[](auto& c) { c.CS_Home_Get_Home_Info(9); }, 10011, "1: 9"},
+    {[](auto& c) { c.CS_Home_Set_Info(2, "Loft", 77); }, 1049, "1: 2 2: \"Loft\" 3: 77"},
+    {[](auto& c) { c.CS_Home_Set_Info(2, "", 0); }, 1049, "1: 2"},
+    {[](auto& c) { c.CS_Home_Get_User_list(); }, 10001, ""},
+    {[](auto& c) { c.CS_Home_Add_Popularity(9, 2); }, 1004, "1: 9 2: 2 3: 1"},
+    {[](auto& c) { c.CS_Home_Get_Home_list(); }, 1045, ""},
+    {[](auto& c) {
+         c.CS_HomePX_Get_Users_Num({13, 11});
+     },
+     10012, "1 { 1: 13 } 1 { 1: 11 }"},
+    {[](auto& c) {
+         c.CS_Home_Save_Furniture(Array::create({piece(-3, 0, {}), piece(-3, 2, {-4.7f, 6.2f})}),
+                                  Array::create({piece(-4, 2, {4, -1})}));
+     },
+     10005, "1 { 1: 4294967293 2: 100006 3: 2 4: 0 5: 4 6: 6 7: 1 } 1 { 1: 0 2: 100006 3: 2 4: 0 5: 4 6: 0 7: 0 }"},
+    {[](auto& c) { c.CS_CP_Home_Save_Furniture(nullptr, nullptr); }, 10022, ""},
+    {[](auto& c) { c.CS_Move_CP_Home_Furniture(); }, 10021, ""},
+    {[](auto& c) { c.CS_Home_Buy_Room(3); }, 1016, "1: 3"},
+    {[](auto& c) { c.CS_Home_Expand(); }, 1015, ""},
+    {[](auto& c) { c.CS_Set_Default_Room(3); }, 1017, "1: 3"},
+    {[](auto& c) { c.CS_Select_Default_Room(3); }, 1047, "1: 3"},
 
     // Clothes, shops and rewards
     {[](auto& c) {

@@ -5,6 +5,6 @@
 // The player's avatar in homes and in the town.
 class player : public virtualPlayer {
 public:
-    void sendDigCMDToServerSuccess(int userId, int action, int reward, int pointType, const std::vector<int>& itemIds,
-                                   const std::vector<int>& counts);
+    virtual void sendDigCMDToServerSuccess(int userId, int action, int reward, int pointType,
+                                           const std::vector<int>& itemIds, const std::vector<int>& counts);
 };

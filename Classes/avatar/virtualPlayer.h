@@ -19,22 +19,22 @@ class virtualPlayer : public baseGroundItem {
 public:
     // Walks as the server says.
     virtual void netCallbackPlayerLogic(Point target, groundItem* furniture, bool flag);
-    void otherFollowPlayer(virtualPlayer* leader);
+    virtual void otherFollowPlayer(virtualPlayer* leader);
     void setClothesData(const std::vector<int>& uniqueIds, const std::vector<int>& states,
                         const std::vector<int>& itemIds);
     void setHouseKeeperClothesData(const std::vector<int>& itemIds);
 
-    void playAnimationZuoXia(Node* avatar, Integer* seat);    // sits
-    void playAnimationShuiJiao(Node* avatar, Integer* seat);  // sleeps
-    void playAnimationXiZao(Node* avatar, Integer* seat);     // bathes
-    void playAnimationHuXi();                                 // stands and breathes
-    void playAnimationGaoXing();                              // cheers
-    void playAnimationJiZhang(int direction);                 // high five, direction 0 to 8
+    virtual void playAnimationZuoXia(Node* avatar, Integer* seat);    // sits
+    virtual void playAnimationShuiJiao(Node* avatar, Integer* seat);  // sleeps
+    virtual void playAnimationXiZao(Node* avatar, Integer* seat);     // bathes
+    virtual void playAnimationHuXi();                                 // stands and breathes
+    virtual void playAnimationGaoXing();                              // cheers
+    virtual void playAnimationJiZhang(int direction);                 // high five, direction 0 to 8
 
-    void showMoneyAdd(int amount);
-    void showHeartAdd();
-    void showDialog(const std::string& text, float seconds);
-    void refreshZOrder();
+    virtual void showMoneyAdd(int amount);
+    virtual void showHeartAdd();
+    virtual void showDialog(const std::string& text, float seconds);
+    virtual void refreshZOrder();
 
     std::string getZouLuZhengmian() const;  // names of the walking movements, front…
     std::string getZouluBeimian() const;    // … and back

@@ -45,14 +45,25 @@ std::vector<strMyToolItem> shareprotoAnalysis::item_list_t(const shareproto::ite
 }
 
 Outfit shareprotoAnalysis::cloth_list_t(const shareproto::cloth_list_t& list, int stateFilter) {
+    return cloth_list_t(list.cloths(), stateFilter);
+}
+
+Outfit shareprotoAnalysis::cloth_list_t(const google::protobuf::RepeatedPtrField<shareproto::cloth_info_t>& list,
+                                        int stateFilter, const char* inTheLog) {
     Outfit clothes;
-    for (const auto& cloth : list.cloths()) {
+    for (const auto& cloth : list) {
         int state = number(cloth.target_type());
-        logLine("playerClothes(uid=%d,itemid=%d,state=%d)", cloth.id(), cloth.cloth_id(), state);
+        logLine("%s(uid=%d,itemid=%d,state=%d)", inTheLog, cloth.id(), cloth.cloth_id(), state);
         if (stateFilter < 0 || stateFilter == state)
             clothes.push_back({number(cloth.id()), number(cloth.cloth_id()), state, 0});
     }
     return clothes;
+}
+
+FurnitureCopy shareprotoAnalysis::furniture_info_t(const shareproto::furniture_info_t& piece) {
+    int x = number(piece.x_pos());
+    return {number(piece.id()),     number(piece.furniture_id()), number(piece.roomid()),
+            piece.z_pos() ? -x : x, number(piece.y_pos()),        number(piece.direct())};
 }
 
 std::vector<OwnedSkill> shareprotoAnalysis::skill_list_t(const shareproto::skill_list_t& list) {

@@ -4,9 +4,15 @@
 
 #include "Classes/core/Bag.h"
 
+namespace google::protobuf {
+template <class>
+class RepeatedPtrField;
+}
 namespace shareproto {
 class item_list_t;
+class cloth_info_t;
 class cloth_list_t;
+class furniture_info_t;
 class skill_list_t;
 class seed_info_t;
 class seed_list_t;
@@ -34,6 +40,9 @@ namespace shareprotoAnalysis {
 // positive: the items go instead of coming.
 std::vector<strMyToolItem> item_list_t(const shareproto::item_list_t& list, bool isNew, bool positive);
 Outfit cloth_list_t(const shareproto::cloth_list_t& list, int stateFilter = -1);  // below 0: all
+Outfit cloth_list_t(const google::protobuf::RepeatedPtrField<shareproto::cloth_info_t>& clothes, int stateFilter = -1,
+                    const char* inTheLog = "playerClothes");
+FurnitureCopy furniture_info_t(const shareproto::furniture_info_t& piece);
 std::vector<OwnedSkill> skill_list_t(const shareproto::skill_list_t& list);
 StrSeedInfo seed_info_t(const shareproto::seed_info_t& seed);
 std::vector<StrSeedInfo> seed_list_t(const shareproto::seed_list_t& list);

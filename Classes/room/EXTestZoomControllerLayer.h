@@ -12,7 +12,9 @@ public:
     static constexpr int kSceneTag = 4, kTag = 101, kRoomTag = 102;
 
     static Scene* scene();
-    static void setCallBackIndex(int index);
+    // What the next room finds out about the way into it.
+    static int getCallBackIndex() { return callBackIndex_; }
+    static void setCallBackIndex(int index) { callBackIndex_ = index; }
 
     // The server is asked; its reply builds the scene.
     static void enterRoom(int owner, int room, const std::string& name, int entry, int further, int password);
@@ -22,4 +24,7 @@ public:
 
     void initData(int room);
     void popupGiveSomeFurnitureTip();  // offers furniture to begin with
+
+private:
+    inline static int callBackIndex_ = 0;
 };

@@ -3,17 +3,19 @@
 #include <vector>
 
 #include "Classes/room/baseGroundItem.h"
-
-class Array;
+#include "engine/base/Values.h"
 
 // Furniture on the floor, with the places where avatars use it.
 class groundItem : public baseGroundItem {
-public:
-    const std::vector<Point>& getInteractionPositions() const { return interactionPositions_; }
-    int getInteractionType() const { return interactionType_; }  // 1 sit, 2 sleep, 3 bath
-    Array* getDecoItemArr() const;                               // what stands on it, or null
+    PROPERTY(int, InteractionType)  // one of these, or nothing to do with avatars
 
-private:
+public:
+    enum { kSit = 1, kSleep = 2, kBathe = 3 };
+
+    const std::vector<Point>& getInteractionPositions() const { return interactionPositions_; }  // two for each seat
+    Array* getDecoItemArr() const { return decoItems_; }  // what stands on it, or null
+
+protected:
     std::vector<Point> interactionPositions_;
-    int interactionType_ = 0;
+    Ref<Array> decoItems_;
 };

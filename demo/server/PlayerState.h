@@ -19,6 +19,11 @@ struct PlayerState {
     struct Skill {
         uint32_t id, quality, level, slot;
     };
+    struct Room {
+        uint32_t id;
+        std::string name;
+        uint32_t password = 0, popularity = 0, size = 18;
+    };
     using Mission = std::array<uint32_t, 3>;  // chapter, number, kind
     enum : uint32_t { kStamina = 400'001, kGold = 400'002, kDiamonds = 400'003, kExperience = 400'008 };
 
@@ -35,6 +40,11 @@ struct PlayerState {
     uint32_t lastClothUid = 1000;
     std::vector<Cloth> clothes;        // those that are worn
     std::vector<Furniture> furniture;  // the pieces that stand in a room
+    uint32_t lastFurnitureUid = 5000;
+    std::vector<Room> rooms{{1, ""}};
+    uint32_t partner = 0;                       // the other half of a couple
+    uint32_t visitedHome = 0, visitedRoom = 0;  // whose room the player is in; 0 none
+    std::map<uint32_t, uint32_t> likes;         // that the player gave to others' homes
     std::vector<Skill> skills;
     std::map<uint32_t, uint32_t> commonData;
 

@@ -45,6 +45,9 @@ function game:getModel(name)
     return models[name]
 end
 
+-- Before a room opens: the demo's views hold nothing that would have to go.
+function game:removeAllController() end
+
 smgr = {}
 function smgr:showScene(name, ...)
     local scene = find("scene." .. name)
