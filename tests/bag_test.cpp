@@ -155,6 +155,10 @@ TEST_F(BagTest, ClothesGetLocalIdsUntilTheServerNumbersThem) {
     EXPECT_THAT(uids(), ElementsAre(-3, 41));
     EXPECT_THAT(tools().bag.worn, IsEmpty());
     EXPECT_EQ(tools().getClothUnUsedNum(kDress), 1);
+
+    tools().fixClothState(kDress, 50, kClothWorn);
+    tools().fixClothState(kDress, 51, kClothOnHousekeeper);
+    EXPECT_THAT(tools().bag.worn, IsEmpty()) << "nobody wears what the other has on";
 }
 
 TEST_F(BagTest, MarksWhatIsNewUntilItWasSeen) {

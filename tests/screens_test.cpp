@@ -12,6 +12,7 @@
 #include "Classes/core/MenuLockTipsLayer.h"
 #include "Classes/core/RichTextLabel.h"
 #include "Classes/core/UnLockManager.h"
+#include "Classes/net/netLoadingLayer.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/RichText.h"
@@ -96,6 +97,9 @@ TEST_F(ScreensTest, PopupsStackAndGoOneByOne) {
     auto& popups = *CPopUIManager::getInstance();
     EXPECT_EQ(popups.getPoPtouchPriority(), -1);
     popups.startListen();
+    netLoadingLayer::createNetLoadingLayer();
+    netLoadingLayer::destoryNetLoadingLayer();
+    EXPECT_TRUE(popups.getIslistening()) << "a wait for the server is no popup";
     Weak<Popup> first = add(make<Popup>(-512), {50, 300}), second = add(make<Popup>(-542), {120, 400});
     add(make<Toast>());
     EXPECT_EQ(first->getZOrder(), 999);

@@ -115,12 +115,15 @@ void Bag::setClothState(int itemId, int uid, int state) {
                                     [&](const ClothCopy& c) { return c.itemId == itemId && c.state == kClothFree; });
     if (copy == clothes.end())
         copy = std::ranges::find_if(clothes, [&](const ClothCopy& c) { return c.itemId == itemId; });
+    // It may be worn already, under an older id.
+    for (int id : {uid, copy == clothes.end() ? uid : copy->uid}) {
+        takeOff(worn, id);
+        takeOff(wornByHousekeeper, id);
+    }
     if (copy != clothes.end()) {
         copy->uid = uid;
         copy->state = state;
     }
-    takeOff(worn, uid);
-    takeOff(wornByHousekeeper, uid);
     if (state == kClothWorn) worn.push_back({uid, itemId, state});
     if (state == kClothOnHousekeeper) wornByHousekeeper.push_back({uid, itemId, state});
 }

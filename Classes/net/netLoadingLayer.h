@@ -3,12 +3,12 @@
 #include <map>
 #include <set>
 
-#include "engine/scene/Layer.h"
+#include "Classes/core/CPopUIManager.h"
 
 // Turns over the running scene while the player has to wait for the server, and takes every touch. It knows what it
 // waits for: requests by command and sequence number, and special waits without either (command 0). It goes when
 // nothing is left.
-class netLoadingLayer : public Layer {
+class netLoadingLayer : public Layer, public NoPopup {
 public:
     static constexpr int kTag = 9999;
 
