@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Classes/core/Clock.h"
 #include "Classes/core/MyTools.h"
 #include "Classes/core/RichTextLabel.h"
@@ -21,22 +23,50 @@ constexpr auto plain = []<class R, class... P>(R (*)(P...)) { return &callPlain<
 
 // One field of every record, as a list of its own. What scripts do with it doesn't reach the records.
 template <auto List, auto Field>
-auto column(const MyTools& tools) {
+auto column(MyTools& tools) {
     const auto& records = std::invoke(List, tools);
     std::vector<std::remove_cvref_t<decltype(std::invoke(Field, *records.begin()))>> values;
     for (const auto& record : records) values.push_back(std::invoke(Field, record));
     return values;
 }
 
+// Scripts that put in a list of another length go on with the other fields: the records follow.
+template <auto List, auto Field>
+void setColumn(MyTools& tools, const decltype(column<List, Field>(tools))& values) {
+    auto& records = std::invoke(List, tools);
+    records.resize(values.size());
+    for (std::size_t i = 0; i < values.size(); ++i) std::invoke(Field, records[i]) = values[i];
+}
+
 // The same of the clothes of everybody in the scene.
 template <auto Field>
-std::vector<std::vector<int>> clothesOfUsers(const MyTools& tools) {
+std::vector<std::vector<int>> clothesOfUsers(MyTools& tools) {
     std::vector<std::vector<int>> lists;
     for (const auto& user : tools.roomUsers) {
         auto& list = lists.emplace_back();
         for (const auto& copy : user.clothes) list.push_back(copy.*Field);
     }
     return lists;
+}
+
+template <auto Field>
+void setClothesOfUsers(MyTools& tools, const std::vector<std::vector<int>>& lists) {
+    tools.roomUsers.resize(lists.size());
+    for (std::size_t i = 0; i < lists.size(); ++i) {
+        auto& clothes = tools.roomUsers[i].clothes;
+        clothes.resize(lists[i].size());
+        for (std::size_t k = 0; k < clothes.size(); ++k) clothes[k].*Field = lists[i][k];
+    }
+}
+
+template <auto List>
+int countOf(MyTools& tools) {
+    return static_cast<int>((tools.*List).size());
+}
+
+template <auto List>
+void cutTo(MyTools& tools, int count) {
+    (tools.*List).resize(static_cast<std::size_t>(std::clamp(count, 0, countOf<List>(tools))));
 }
 
 Array* asObjects(const std::vector<int>& numbers) {
@@ -46,7 +76,7 @@ Array* asObjects(const std::vector<int>& numbers) {
 }
 
 template <auto List, auto Field>
-Array* columnObjects(const MyTools& tools) {
+Array* columnObjects(MyTools& tools) {
     return asObjects(column<List, Field>(tools));
 }
 
@@ -67,9 +97,9 @@ void addUser(MyTools& tools, int userId, int x, int y, const std::string& name, 
     tools.userListAdd(std::move(user));
 }
 
-const Outfit& clothes(const MyTools& tools) { return tools.bag.clothes; }
-const std::vector<FurnitureCopy>& furniture(const MyTools& tools) { return tools.bag.furniture; }
-const std::vector<ItemCount>& items(const MyTools& tools) { return tools.bag.items; }
+Outfit& clothes(MyTools& tools) { return tools.bag.clothes; }
+std::vector<FurnitureCopy>& furniture(MyTools& tools) { return tools.bag.furniture; }
+std::vector<ItemCount>& items(MyTools& tools) { return tools.bag.items; }
 
 }  // namespace
 
@@ -200,29 +230,9 @@ static void bindBag(lua::Type<MyTools>& type) {
         .method<plain<&MyTools::isCommon_data>>("isCommon_data")
         .method<&MyTools::cleanSkills>("cleanSkills")
         .variable<&MyTools::commentData_Map>("commentData_Map")
-        .readOnly<[](MyTools& tools) -> std::map<int, int>& { return tools.bag.virtualItem; }>("virtualItem")
-        .readOnly<column<items, &ItemCount::itemId>>("sc_myItemsID")
-        .readOnly<column<items, &ItemCount::count>>("sc_myItemsCount")
-        .readOnly<column<clothes, &ClothCopy::uid>>("sc_myClothesUniqueID")
-        .readOnly<column<clothes, &ClothCopy::getTime>>("sc_myClothesGetTime")
-        .readOnly<column<clothes, &ClothCopy::itemId>>("sc_myClothesID")
-        .readOnly<column<clothes, &ClothCopy::state>>("sc_myClothesState")
-        .readOnly<column<furniture, &FurnitureCopy::uid>>("sc_myFurnitureUniqueID")
-        .readOnly<column<furniture, &FurnitureCopy::itemId>>("sc_myFurnitureID")
-        .readOnly<column<furniture, &FurnitureCopy::room>>("sc_myFurnitureRoom")
-        .readOnly<column<furniture, &FurnitureCopy::x>>("sc_myFurnitureTiledPointX")
-        .readOnly<column<furniture, &FurnitureCopy::y>>("sc_myFurnitureTiledPointY")
-        .readOnly<column<furniture, &FurnitureCopy::ori>>("sc_myFurnitureNowOrientation")
-        .readOnly<column<&MyTools::nowFurniture, &FurnitureCopy::uid>>("sc_nowFurnitureUniqueID")
-        .readOnly<column<&MyTools::nowFurniture, &FurnitureCopy::itemId>>("sc_nowFurnitureID")
-        .readOnly<column<&MyTools::nowFurniture, &FurnitureCopy::room>>("sc_nowFurnitureRoom")
-        .readOnly<column<&MyTools::nowFurniture, &FurnitureCopy::x>>("sc_nowFurnitureTiledPointX")
-        .readOnly<column<&MyTools::nowFurniture, &FurnitureCopy::y>>("sc_nowFurnitureTiledPointY")
-        .readOnly<column<&MyTools::nowFurniture, &FurnitureCopy::ori>>("sc_nowFurnitureNowOrientation")
-        .readOnly<column<&MyTools::skills, &OwnedSkill::id>>("sc_skillID_Vec")
-        .readOnly<column<&MyTools::skills, &OwnedSkill::quality>>("sc_skillNowQuality_Vec")
-        .readOnly<column<&MyTools::skills, &OwnedSkill::level>>("sc_skillNowLevel_Vec")
-        .readOnly<column<&MyTools::skills, &OwnedSkill::slot>>("sc_skillNowSlot_Vec");
+        .variable<[](MyTools& tools) -> std::map<int, int>& { return tools.bag.virtualItem; },
+                  [](MyTools& tools, const std::map<int, int>& totals) { tools.bag.virtualItem = totals; }>(
+            "virtualItem");
 }
 
 static void bindPeople(lua::Type<MyTools>& type) {
@@ -250,15 +260,6 @@ static void bindPeople(lua::Type<MyTools>& type) {
             for (const auto& request : tools.friendRequests) ids->add(String::create(request.messageId));
             return ids;
         }>("getSCAddFriendListMsgidArr")
-        .readOnly<column<&MyTools::friends, &Friend::userId>>("sc_friendsList_userid_arr")
-        .readOnly<column<&MyTools::friends, &Friend::intimacy>>("sc_friendsList_intimacy_arr")
-        .readOnly<column<&MyTools::friends, &Friend::onlineState>>("sc_friendsList_onlineState_arr")
-        .readOnly<column<&MyTools::friends, &Friend::needDelete>>("sc_friendsList_needDelete_arr")
-        .readOnly<column<&MyTools::friendRequests, &FriendRequest::userId>>("sc_addFriendList_userid_arr")
-        .readOnly<column<&MyTools::friendRequests, &FriendRequest::messageId>>("sc_addFriendList_msgid_arr")
-        .readOnly<column<&MyTools::blackList, &Friend::userId>>("sc_blackList_userid_arr")
-        .readOnly<column<&MyTools::blackList, &Friend::intimacy>>("sc_blackList_intimacy_arr")
-        .readOnly<column<&MyTools::blackList, &Friend::onlineState>>("sc_blackList_onlineState_arr")
 
         .method<addUser>("userListAdd")
         .method<[](MyTools& tools, int userId, int x, int y, const std::string& name, int vip, int titleId,
@@ -268,18 +269,6 @@ static void bindPeople(lua::Type<MyTools>& type) {
         }>("userListAddLua")
         .method<&MyTools::userListDelete>("userListDelete")
         .method<&MyTools::userListClean>("userListClean")
-        .readOnly<[](MyTools& tools) { return tools.roomUsers.size(); }>("sc_userList_count")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::userId>>("sc_userList_userid_arr")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::x>>("sc_userList_x_arr")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::y>>("sc_userList_y_arr")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::name>>("sc_userList_Name_arr")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::vip>>("sc_userList_vip_arr")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::titleId>>("sc_userList_TitleId_arr")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::furnitureUid>>("sc_userList_nowInteractionFurniture_uid_arr")
-        .readOnly<column<&MyTools::roomUsers, &RoomUser::seat>>("sc_userList_nowInteractionFurniture_extra_arr")
-        .readOnly<clothesOfUsers<&ClothCopy::uid>>("sc_userList_nowClothesUniqueID_arr")
-        .readOnly<clothesOfUsers<&ClothCopy::itemId>>("sc_userList_nowClothesID_arr")
-        .readOnly<clothesOfUsers<&ClothCopy::state>>("sc_userList_nowClothesState_arr")
         .variable<&MyTools::sc_npc_tasksID>("sc_npc_tasksID")
 
         .variable<&MyTools::sc_playerInfo_account>("sc_playerInfo_account")
@@ -287,9 +276,6 @@ static void bindPeople(lua::Type<MyTools>& type) {
         .variable<&MyTools::sc_playerInfo_Exp>("sc_playerInfo_Exp")
         .variable<&MyTools::sc_playerInfo_Name>("sc_playerInfo_Name")
         .variable<&MyTools::sc_playerInfo_Descirbe>("sc_playerInfo_Descirbe")
-        .readOnly<column<&MyTools::playerInfoClothes, &ClothCopy::uid>>("sc_playerInfo_uid_arr")
-        .readOnly<column<&MyTools::playerInfoClothes, &ClothCopy::itemId>>("sc_playerInfo_id_arr")
-        .readOnly<column<&MyTools::playerInfoClothes, &ClothCopy::state>>("sc_playerInfo_state_arr")
         .variable<&MyTools::publicPlayerId>("publicPlayerId");
 }
 
@@ -329,23 +315,19 @@ static void bindRooms(lua::Type<MyTools>& type) {
         .variable<&MyTools::room_rect_width>("room_rect_width")
         .variable<&MyTools::room_rect_height>("room_rect_height")
         .variable<&MyTools::USE_SELF_SIZE>("USE_SELF_SIZE")
-        .method<&MyTools::cleanHomeList>("cleanHomeList")
-        .readOnly<[](MyTools& tools) { return tools.homeList.size(); }>("sc_homeList_count")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::userId>>("sc_homeList_userid_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::userName>>("sc_homeList_userName")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::roomId>>("sc_homeList_roomid_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::roomScale>>("sc_homeList_roomScale_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::roomName>>("sc_homeList_name_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::hasPassword>>("sc_homeList_hasPasswd_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::popularity>>("sc_homeList_popularity_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::visitors>>("sc_homeList_nowPeopleNumber_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::userSex>>("sc_homeList_userSex_arr")
-        .readOnly<column<&MyTools::homeList, &HomeListEntry::userClothes>>("sc_homeList_userClothesArr_arr");
+        .method<&MyTools::cleanHomeList>("cleanHomeList");
 }
+
+// Once handed to a thread that loaded the figures' skeletons. Scripts still find the names; nothing makes one.
+struct LoadSpineData {
+    std::string atlasData1, jsonData1, atlasData2, jsonData2;
+    unsigned length1 = 0, length2 = 0;
+};
 
 static void bindStory(lua::Type<MyTools>& type) {
     type.function<[] {}>("saveSpineDataInMemory_1")
         .method<&MyTools::saveSpineDataInMemory>("saveSpineDataInMemory")
+        .variable<[](MyTools&) -> void* { return nullptr; }, [](MyTools&, void*) {}>("loadSpineThread")
         .method<&MyTools::clearSpineSlot>("clearSpineSlot")
         .method<&MyTools::spineJsonMod>("spineJsonMod")
         .method<&MyTools::spineJsonMod2>("spineJsonMod2")
@@ -367,13 +349,7 @@ static void bindStory(lua::Type<MyTools>& type) {
         .variable<&MyTools::mianPos>("mianPos")
         .variable<&MyTools::movePos>("movePos")
         .variable<&MyTools::visFurnitureList>("visFurnitureList")
-        .variable<&MyTools::xx_myHouseKeeperClothes>("xx_myHouseKeeperClothes")
-        .readOnly<column<&MyTools::storyClothes, &ClothCopy::uid>>("story_myClothesUniqueID")
-        .readOnly<column<&MyTools::storyClothes, &ClothCopy::itemId>>("story_myClothesID")
-        .readOnly<column<&MyTools::storyClothes, &ClothCopy::state>>("story_myClothesState")
-        .readOnly<column<&MyTools::storyHouseClothes, &ClothCopy::uid>>("story_houseClothesUniqueID")
-        .readOnly<column<&MyTools::storyHouseClothes, &ClothCopy::itemId>>("story_houseClothesID")
-        .readOnly<column<&MyTools::storyHouseClothes, &ClothCopy::state>>("story_houseClothesState");
+        .variable<&MyTools::xx_myHouseKeeperClothes>("xx_myHouseKeeperClothes");
 }
 
 static void bindSession(lua::Type<MyTools>& type) {
@@ -413,6 +389,82 @@ static void bindSession(lua::Type<MyTools>& type) {
         .method<&MyTools::getGuideState>("getGuideState");
 }
 
+template <auto List, auto Field>
+static void bindColumn(lua::Type<MyTools>& type, const char* name) {
+    type.variable<column<List, Field>, setColumn<List, Field>>(name);
+}
+template <auto Field>
+static void bindClothesOfUsers(lua::Type<MyTools>& type, const char* name) {
+    type.variable<clothesOfUsers<Field>, setClothesOfUsers<Field>>(name);
+}
+
+// Lists of records: in the scripts every field is a list of its own.
+static void bindRecords(lua::Type<MyTools>& type) {
+    bindColumn<items, &ItemCount::itemId>(type, "sc_myItemsID");
+    bindColumn<items, &ItemCount::count>(type, "sc_myItemsCount");
+    bindColumn<clothes, &ClothCopy::uid>(type, "sc_myClothesUniqueID");
+    bindColumn<clothes, &ClothCopy::getTime>(type, "sc_myClothesGetTime");
+    bindColumn<clothes, &ClothCopy::itemId>(type, "sc_myClothesID");
+    bindColumn<clothes, &ClothCopy::state>(type, "sc_myClothesState");
+    bindColumn<furniture, &FurnitureCopy::uid>(type, "sc_myFurnitureUniqueID");
+    bindColumn<furniture, &FurnitureCopy::itemId>(type, "sc_myFurnitureID");
+    bindColumn<furniture, &FurnitureCopy::room>(type, "sc_myFurnitureRoom");
+    bindColumn<furniture, &FurnitureCopy::x>(type, "sc_myFurnitureTiledPointX");
+    bindColumn<furniture, &FurnitureCopy::y>(type, "sc_myFurnitureTiledPointY");
+    bindColumn<furniture, &FurnitureCopy::ori>(type, "sc_myFurnitureNowOrientation");
+    bindColumn<&MyTools::nowFurniture, &FurnitureCopy::uid>(type, "sc_nowFurnitureUniqueID");
+    bindColumn<&MyTools::nowFurniture, &FurnitureCopy::itemId>(type, "sc_nowFurnitureID");
+    bindColumn<&MyTools::nowFurniture, &FurnitureCopy::room>(type, "sc_nowFurnitureRoom");
+    bindColumn<&MyTools::nowFurniture, &FurnitureCopy::x>(type, "sc_nowFurnitureTiledPointX");
+    bindColumn<&MyTools::nowFurniture, &FurnitureCopy::y>(type, "sc_nowFurnitureTiledPointY");
+    bindColumn<&MyTools::nowFurniture, &FurnitureCopy::ori>(type, "sc_nowFurnitureNowOrientation");
+    bindColumn<&MyTools::skills, &OwnedSkill::id>(type, "sc_skillID_Vec");
+    bindColumn<&MyTools::skills, &OwnedSkill::quality>(type, "sc_skillNowQuality_Vec");
+    bindColumn<&MyTools::skills, &OwnedSkill::level>(type, "sc_skillNowLevel_Vec");
+    bindColumn<&MyTools::skills, &OwnedSkill::slot>(type, "sc_skillNowSlot_Vec");
+    bindColumn<&MyTools::friends, &Friend::userId>(type, "sc_friendsList_userid_arr");
+    bindColumn<&MyTools::friends, &Friend::intimacy>(type, "sc_friendsList_intimacy_arr");
+    bindColumn<&MyTools::friends, &Friend::onlineState>(type, "sc_friendsList_onlineState_arr");
+    bindColumn<&MyTools::friends, &Friend::needDelete>(type, "sc_friendsList_needDelete_arr");
+    bindColumn<&MyTools::friendRequests, &FriendRequest::userId>(type, "sc_addFriendList_userid_arr");
+    bindColumn<&MyTools::friendRequests, &FriendRequest::messageId>(type, "sc_addFriendList_msgid_arr");
+    bindColumn<&MyTools::blackList, &Friend::userId>(type, "sc_blackList_userid_arr");
+    bindColumn<&MyTools::blackList, &Friend::intimacy>(type, "sc_blackList_intimacy_arr");
+    bindColumn<&MyTools::blackList, &Friend::onlineState>(type, "sc_blackList_onlineState_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::userId>(type, "sc_userList_userid_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::x>(type, "sc_userList_x_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::y>(type, "sc_userList_y_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::name>(type, "sc_userList_Name_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::vip>(type, "sc_userList_vip_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::titleId>(type, "sc_userList_TitleId_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::furnitureUid>(type, "sc_userList_nowInteractionFurniture_uid_arr");
+    bindColumn<&MyTools::roomUsers, &RoomUser::seat>(type, "sc_userList_nowInteractionFurniture_extra_arr");
+    bindColumn<&MyTools::playerInfoClothes, &ClothCopy::uid>(type, "sc_playerInfo_uid_arr");
+    bindColumn<&MyTools::playerInfoClothes, &ClothCopy::itemId>(type, "sc_playerInfo_id_arr");
+    bindColumn<&MyTools::playerInfoClothes, &ClothCopy::state>(type, "sc_playerInfo_state_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::userId>(type, "sc_homeList_userid_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::userName>(type, "sc_homeList_userName");
+    bindColumn<&MyTools::homeList, &HomeListEntry::roomId>(type, "sc_homeList_roomid_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::roomScale>(type, "sc_homeList_roomScale_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::roomName>(type, "sc_homeList_name_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::hasPassword>(type, "sc_homeList_hasPasswd_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::popularity>(type, "sc_homeList_popularity_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::visitors>(type, "sc_homeList_nowPeopleNumber_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::userSex>(type, "sc_homeList_userSex_arr");
+    bindColumn<&MyTools::homeList, &HomeListEntry::userClothes>(type, "sc_homeList_userClothesArr_arr");
+    bindColumn<&MyTools::storyClothes, &ClothCopy::uid>(type, "story_myClothesUniqueID");
+    bindColumn<&MyTools::storyClothes, &ClothCopy::itemId>(type, "story_myClothesID");
+    bindColumn<&MyTools::storyClothes, &ClothCopy::state>(type, "story_myClothesState");
+    bindColumn<&MyTools::storyHouseClothes, &ClothCopy::uid>(type, "story_houseClothesUniqueID");
+    bindColumn<&MyTools::storyHouseClothes, &ClothCopy::itemId>(type, "story_houseClothesID");
+    bindColumn<&MyTools::storyHouseClothes, &ClothCopy::state>(type, "story_houseClothesState");
+    bindClothesOfUsers<&ClothCopy::uid>(type, "sc_userList_nowClothesUniqueID_arr");
+    bindClothesOfUsers<&ClothCopy::itemId>(type, "sc_userList_nowClothesID_arr");
+    bindClothesOfUsers<&ClothCopy::state>(type, "sc_userList_nowClothesState_arr");
+    type.variable<countOf<&MyTools::roomUsers>, cutTo<&MyTools::roomUsers>>("sc_userList_count");
+    type.variable<countOf<&MyTools::homeList>, cutTo<&MyTools::homeList>>("sc_homeList_count");
+}
+
 BIND(core) {
     auto type = module.type<MyTools>("MyTools", base<Object>);
     type.function<&MyTools::GetInstance>("GetInstance");
@@ -423,4 +475,13 @@ BIND(core) {
     bindRooms(type);
     bindStory(type);
     bindSession(type);
+    bindRecords(type);
+
+    module.type<LoadSpineData>("MyTools.loadSpineData")
+        .readOnly<&LoadSpineData::atlasData1>("atlasData1")
+        .variable<&LoadSpineData::length1>("length1")
+        .readOnly<&LoadSpineData::jsonData1>("jsonData1")
+        .readOnly<&LoadSpineData::atlasData2>("atlasData2")
+        .variable<&LoadSpineData::length2>("length2")
+        .readOnly<&LoadSpineData::jsonData2>("jsonData2");
 }

@@ -122,7 +122,9 @@ BIND(core) {
     bindBuilders(type);
     bindClothes(type);
     bindRules(type);
-    module.CONSTANT(TOPBG_TYPE_WITH_HEADICON)
+    module.constant("VOICETYPE_VOICE", 1)
+        .constant("VOICETYPE_DUBBING", 2)
+        .CONSTANT(TOPBG_TYPE_WITH_HEADICON)
         .CONSTANT(TOPBG_TYPE_NO_HEADICON)
         .CONSTANT(CLOTH_STAR_STATE_NONE)
         .CONSTANT(CLOTH_STAR_STATE_RATE)

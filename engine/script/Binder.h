@@ -259,18 +259,28 @@ int getVariable(lua_State* state) {
     return pushResult<decltype(std::invoke(V, *self))>(state, std::invoke(V, *self));
 }
 
+// What a setter takes: a member function, or a free one with the object first.
+template <auto V>
+auto valueOfSetter() {
+    using List = typename Signature<std::remove_const_t<decltype(V)>>::List;
+    if constexpr (std::is_member_function_pointer_v<decltype(V)>)
+        return List();
+    else
+        return typename WithoutSelf<List>::List();
+}
+
 template <class T, auto V>
 int setVariable(lua_State* state) {
     T* self = pointerAt<T>(state, 1);
     if (!self) return raiseNoOwner(state, lua_tostring(state, lua_upvalueindex(1)));
     tolua_Error error;
-    if constexpr (std::is_member_function_pointer_v<decltype(V)>) {
+    if constexpr (!std::is_member_object_pointer_v<decltype(V)>) {
         return []<class P>(lua_State* state, T* self, tolua_Error* error, Parameters<P>) {
             if (!fits<P>(state, 2, false, error)) return raiseWrongValue(state, error);
             auto&& value = read<P>(state, 2);
-            (self->*V)(pass<P>(value));
+            std::invoke(V, *self, pass<P>(value));
             return 0;
-        }(state, self, &error, typename Signature<std::remove_const_t<decltype(V)>>::List());
+        }(state, self, &error, valueOfSetter<V>());
     } else {
         auto& field = self->*V;
         using F = std::remove_reference_t<decltype(field)>;
