@@ -8,7 +8,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/io/HttpConnection.h"
-#include "tests/HttpServer.h"
+#include "demo/server/HttpServer.h"
 #include "tests/Screen.h"
 
 using testing::ElementsAre;

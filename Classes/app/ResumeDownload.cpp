@@ -2,10 +2,10 @@
 
 #include <chrono>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/base/Format.h"
 #include "engine/io/HttpConnection.h"
+#include "engine/io/PartialFile.h"
 
 namespace fs = std::filesystem;
 
@@ -66,27 +66,16 @@ bool ResumeDownload::downloading() {
 }
 
 bool ResumeDownload::transfer(int64_t from) {
-    std::ofstream(fullPath_, std::ios::binary | std::ios::app);  // there must be a file to go on in
-    std::fstream file(fullPath_, std::ios::binary | std::ios::in | std::ios::out);
-    if (!file) {
+    PartialFile file(fullPath_);
+    if (!file.isOpen()) {
         writeLog("[ResumeDownload] open save file error");
         return false;
     }
 
-    int64_t end = from;
     HttpTransfer transfer{.url = url_, .offset = from};
-    // Error pages don't belong into the file. A server that doesn't know about offsets begins at 0 again.
     transfer.write = [&](std::string_view data, int64_t position, int status) -> std::size_t {
-        if (status != 200 && status != 206) return data.size();
-        if (position != end) {
-            std::error_code error;
-            fs::resize_file(fullPath_, static_cast<std::uintmax_t>(position), error);
-            if (error) return 0;
-        }
-        file.seekp(position);
-        file.write(data.data(), static_cast<std::streamsize>(data.size()));
-        end = position + static_cast<int64_t>(data.size());
-        return file ? data.size() : 0;
+        if (status != 200 && status != 206) return data.size();  // error pages don't belong into the file
+        return file.put(data, position) ? data.size() : 0;
     };
     transfer.progress = [&](const HttpTransfer::Progress& now) {
         if (now.now > 0 && now.total > 0)
@@ -95,11 +84,11 @@ bool ResumeDownload::transfer(int64_t from) {
                 this, fullPath_);
     };
     HttpResult result = HttpConnection().perform(transfer);
-    file.close();
+    bool written = file.close();
     logLine("[ResumeDownload] downloading response code: %d %s", result.status, result.message);
     if (result.status == 416) {  // what is here is no beginning of what is there
         std::error_code error;
         fs::remove(fullPath_, error);
     }
-    return !result.error && !file.fail();
+    return !result.error && written;
 }

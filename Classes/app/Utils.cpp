@@ -25,11 +25,11 @@ MD5::~MD5() = default;
 void MD5::reset() { EVP_DigestInit_ex(state_->context, EVP_md5(), nullptr); }
 void MD5::update(std::string_view bytes) { EVP_DigestUpdate(state_->context, bytes.data(), bytes.size()); }
 
-bool MD5::setByFilePath(const std::string& path) {
+bool MD5::setByFilePath(const std::string& path, const std::stop_token& stop) {
     reset();
     std::ifstream file(path, std::ios::binary);
     std::array<char, 65536> block;
-    while (file.read(block.data(), block.size()) || file.gcount() > 0)
+    while (!stop.stop_requested() && (file.read(block.data(), block.size()) || file.gcount() > 0))
         update({block.data(), static_cast<std::size_t>(file.gcount())});
     return file.eof();
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <istream>
 #include <memory>
+#include <stop_token>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,7 +19,8 @@ public:
 
     void reset();
     void update(std::string_view bytes);
-    bool setByFilePath(const std::string& path);  // anew, from a file on disk; false when it cannot be read
+    // Anew, from a file on disk. False when it cannot be read, or a stop came first.
+    bool setByFilePath(const std::string& path, const std::stop_token& stop = {});
     std::string md5() const;
 
 private:

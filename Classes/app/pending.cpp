@@ -1,20 +1,10 @@
 // What this folder declares and nobody has built yet. Building a feature deletes its lines here.
 #include "Classes/core/Pending.h"
 
-#include "Classes/app/CHotUpdate.h"
 #include "Classes/app/CPanelProgress.h"
 #include "Classes/app/CPanelRecoverTip.h"
 #include "Classes/app/DownloadScene.h"
 #include "engine/scene/Scene.h"
-
-std::string CHotUpdate::getLocalVersion() const {
-    PENDING();
-    return "0";
-}
-float CHotUpdate::getSevrerFileTotalSize() const {
-    PENDING();
-    return 0;
-}
 
 Scene* DownloadScene::scene() {
     PENDING();

@@ -221,6 +221,13 @@ bool Files::write(const std::string& path, std::string_view content, Readers rea
     return true;
 }
 
+bool Files::move(const std::string& from, const std::string& to) {
+    if (std::rename(from.c_str(), to.c_str())) return false;
+    std::unique_lock lock(mutex_);
+    answers_.clear();
+    return true;
+}
+
 ZpExplorer* Files::addExplorer(const std::string& path, bool inApk) {
     if (path.empty()) return nullptr;
     std::string full = inApk ? path : fullPath(path);

@@ -43,6 +43,7 @@ public:
     // Writes beside the target and renames, so that a crash leaves the old file or the new one. Makes missing folders.
     enum class Readers { All, Owner };
     bool write(const std::string& path, std::string_view content, Readers readers = Readers::All);
+    bool move(const std::string& from, const std::string& to);  // on disk, over what is there
 
     // A package opened from the app's own assets (inApk) or from a file. Null when it is damaged or already mounted.
     ZpExplorer* addExplorer(const std::string& path, bool inApk);

@@ -50,6 +50,7 @@ public:
     virtual void poll() {}  // turns the window's events into input; also while no frames run
     virtual void present() = 0;
     bool isClosed() const { return closed_; }
+    void close() { closed_ = true; }  // ends the program after this frame
     // Who hears of focus and of the way into the background and back. Not owned.
     void setApplication(Application* application) { application_ = application; }
 

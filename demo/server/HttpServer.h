@@ -27,6 +27,7 @@ public:
         bool knowsRanges = true;
         bool tellsLength = true;
         std::size_t cutAfter = SIZE_MAX;    // hangs up after so many bytes of the body
+        std::size_t bytesPerSecond = 0;     // 0: as fast as it goes
         std::size_t stallAfter = SIZE_MAX;  // sends no more after so many, and doesn't hang up
     };
     using Handler = std::function<Answer(const Request&)>;  // on a thread of the server

@@ -1,10 +1,11 @@
-#include "tests/HttpServer.h"
+#include "demo/server/HttpServer.h"
 
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <list>
 #include <mutex>
 #include <stdexcept>
@@ -29,12 +30,13 @@ struct HttpServer::State {
         if (count > 0) text.append(buffer, static_cast<std::size_t>(count));
         return count > 0;
     }
-    static void send(int socket, std::string_view text) {
+    static bool send(int socket, std::string_view text) {
         while (!text.empty()) {
             ssize_t count = ::send(socket, text.data(), text.size(), MSG_NOSIGNAL);
-            if (count <= 0) return;
+            if (count <= 0) return false;
             text.remove_prefix(static_cast<std::size_t>(count));
         }
+        return true;
     }
 
     static bool receive(int socket, Request& request) {
@@ -86,7 +88,15 @@ struct HttpServer::State {
         if (answer.tellsLength) head += "Content-Length: " + std::to_string(answer.body.size()) + "\r\n";
         send(socket, "HTTP/1.1 " + std::to_string(answer.status) + " X\r\nConnection: close\r\n" + head + "\r\n");
         if (request.method == "HEAD") return;
-        send(socket, std::string_view(answer.body).substr(0, std::min(answer.cutAfter, answer.stallAfter)));
+        auto body = std::string_view(answer.body).substr(0, std::min(answer.cutAfter, answer.stallAfter));
+        constexpr int kSteps = 20;  // a second
+        while (answer.bytesPerSecond && !body.empty()) {
+            std::size_t step = std::min(answer.bytesPerSecond / kSteps + 1, body.size());
+            if (!send(socket, body.substr(0, step))) return;
+            body.remove_prefix(step);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1000 / kSteps));
+        }
+        send(socket, body);
         std::string rest;
         while (answer.stallAfter < answer.body.size() && receiveMore(socket, rest)) {
         }

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// "Sprigalla/" in the writable folder: the downloaded files, and what is known of them.
+//
+//   version.txt, download_files.txt    as the server had them last
+//   local_version.txt                  of the last complete update
+//   local_download_files.txt           the downloaded files in use, one a line
+//   local_uncompress_file.txt          more search paths, one a line
+class UpdateFolder {
+public:
+    static std::string path(const std::string& file = "");  // of one of these, or of the folder
+    static std::string read(const std::string& file);
+    static std::string getVersionFormVersionFile(const std::string& file);  // its first line
+    static bool write(const std::string& file, const std::string& content);
+    static void appLineToFileEnd(const std::string& file, const std::string& line);
+
+    // A listed file: where it is used, and where it grows meanwhile, out of the game's sight.
+    static std::string storedPath(const std::string& name);
+    static std::string partPath(const std::string& name) { return storedPath(name) + ".part"; }
+    static bool moveIn(const std::string& name);      // from there to here
+    static void setAside(const std::string& name);    // and back
+    static bool removeFile(const std::string& name);  // unmounts it, too; false when it is still there
+
+    static std::vector<std::string> parseLocalDownloadFile();
+    static void removeDelFiles(const std::vector<std::string>& deleteList);
+    static void removeAllZpk();  // and all other downloaded files; the list of them stays
+    static void mount(const std::string& name);
+    static void addResuorceToShearch();
+};
