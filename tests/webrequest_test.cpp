@@ -17,7 +17,7 @@ using testing::HasSubstr;
 
 namespace {
 
-struct Requests : Device {
+struct WebRequests : Device {
     void SetUp() override {
         Device::SetUp();
         luaopen_Manual(ScriptEngine::get().getState());
@@ -47,7 +47,7 @@ struct Requests : Device {
     HttpServer server;
 };
 
-TEST_F(Requests, TellTheScriptHowTheyEnded) {
+TEST_F(WebRequests, TellTheScriptHowTheyEnded) {
     server.serve("/a", {.status = 404, .body = std::string("no\0ne", 5), .headers = {"Set-Cookie: id=5; Max-Age=99"}});
     run("request = CCHttpClient:createHTTPRequestLuaWithProgress(hear, noteProgress, " + quoted("/a") + ")");
     EXPECT_EQ(value("request:getState()"), "2");
@@ -70,7 +70,7 @@ TEST_F(Requests, TellTheScriptHowTheyEnded) {
     EXPECT_NE(value("events[3].request:getErrorCode()"), "0");
 }
 
-TEST_F(Requests, PostValuesBodiesAndForms) {
+TEST_F(WebRequests, PostValuesBodiesAndForms) {
     server.serve("/post", {.body = "ok"});
     std::string create = "local r = CCHttpClient:createHttpRequestWithoutStart(hear, " + quoted("/post") + ", 1) ";
     run(create + "r:addPOSTValue('b', '2 &') r:addPOSTValue('a', '1') r:addRequestHeader('X-Kind: values') r:start()");
@@ -91,7 +91,7 @@ TEST_F(Requests, PostValuesBodiesAndForms) {
     EXPECT_THAT(sent[3].body, HasSubstr("name=\"name\""));
 }
 
-TEST_F(Requests, CancelledOnesFailAndDeletedOnesAreNotHeardOf) {
+TEST_F(WebRequests, CancelledOnesFailAndDeletedOnesAreNotHeardOf) {
     server.serve("/stall", {.body = std::string(50'000, 'x'), .stallAfter = 10'000});
     run("a = CCHttpClient:createHTTPRequestLuaWithProgress(hear, noteProgress, " + quoted("/stall") + ")");
     run("b = CCHttpClient:createHTTPRequestLua(hear, " + quoted("/stall") + ") b:delete()");
@@ -104,7 +104,7 @@ TEST_F(Requests, CancelledOnesFailAndDeletedOnesAreNotHeardOf) {
     EXPECT_EQ(value("#events"), "1");
 }
 
-TEST_F(Requests, DownloadsGoOnWhereTheyEnded) {
+TEST_F(WebRequests, DownloadsGoOnWhereTheyEnded) {
     std::string content;
     for (int i = 0; i < 50'000; ++i) content += std::to_string(i);
     server.serve("/pkg/whole.zpk", {.body = content});
@@ -138,7 +138,7 @@ TEST_F(Requests, DownloadsGoOnWhereTheyEnded) {
     EXPECT_EQ(value("ResumeDownloadThread:getLocalFileSize(folder .. 'absent')"), "0");
 }
 
-TEST_F(Requests, DownloadsEndWhenStoppedOrWithoutASize) {
+TEST_F(WebRequests, DownloadsEndWhenStoppedOrWithoutASize) {
     server.serve("/broken", {.body = "0123456789", .cutAfter = 0});
     run("load = ResumeDownloadThread:create() load:retain() folder = " + lua::quote(device.folder) +
         " function note(event) result = event.result end load:createDownloadThread(" + quoted("/absent") +
