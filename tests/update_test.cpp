@@ -8,6 +8,9 @@
 
 #include "Classes/app/CHotUpdate.h"
 #include "Classes/app/UpdateFolder.h"
+#include "Classes/ui/CPanelBase.h"
+#include "Classes/ui/CPanelManager.h"
+#include "Classes/ui/commonSetting.h"
 #include "demo/server/UpdateServer.h"
 #include "engine/io/Files.h"
 #include "engine/io/Http.h"
@@ -135,6 +138,11 @@ protected:
         for (const auto& request : server.requests()) count += request.path.starts_with("/" + name + "?timestamp=");
         return count;
     }
+    static int reloads() {
+        auto count = ScriptEngine::get().getGlobal("reloads");
+        auto* number = dynamic_cast<Double*>(count.get());
+        return number ? static_cast<int>(number->value) : 0;
+    }
     CHotUpdate& update() { return *CHotUpdate::getInstancePtr(); }
 
     UpdateServer server;
@@ -154,7 +162,7 @@ TEST_F(Update, BringsPackagesAndFiles) {
     EXPECT_EQ(file("x.zip"), "zipped");
     EXPECT_EQ(file("local_download_files.txt"), "a.zpk\ntable/new.xml\nempty\nx.zip\n");
     EXPECT_EQ(update().getLocalVersion(), "1.0.2");
-    EXPECT_EQ(ScriptEngine::get().getGlobal("reloads").get() != nullptr, true);
+    EXPECT_EQ(reloads(), 1);
 
     restart();
     EXPECT_EQ(run(), kNothingNew);
@@ -174,4 +182,151 @@ TEST_F(Update, ResumesAfterTheGameEnded) {
     EXPECT_EQ(run(), kUpdated);
     EXPECT_EQ(server.requests().back().headers["range"], "bytes=100-");
     EXPECT_EQ(file("a.zpk"), content);
+}
+
+TEST_F(Update, AdoptsWhatCameCompletelyButWasNotRecorded) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.offer("1.0.1", "b.txt", "two");
+    write("a.zpk", package("one"));
+    write("b.txt.part", "two");
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt") + found("b.txt"), "onetwo");
+    EXPECT_EQ(requestsFor("a.zpk") + requestsFor("b.txt"), 0);
+}
+
+TEST_F(Update, MountsOnlyWhatTheListProves) {
+    server.addLine("1.0.1", "a.zpk 1 ");
+    server.serve("/a.zpk", {.body = package("unproved")});
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "");
+    EXPECT_EQ(file("local_download_files.txt"), "a.zpk\n");
+}
+
+// Whatever goes wrong, the game starts next time, with an honest server's files.
+TEST_F(Update, EveryFaultIsOverWithTheNextStart) {
+    const std::string content = package(std::string(100'000, 'x'));
+    const HttpServer::Answer error = {.status = 500, .body = "<h1>Sorry</h1>"}, missing = {.status = 404, .body = "no"};
+    struct Fault {
+        const char* what;
+        const char* path;
+        HttpServer::Answer answer;
+        std::pair<int, int> result;
+        int requests;  // for the package
+        std::string part;
+    };
+    const Fault faults[] = {
+        {"no version", "/version.txt", missing, {1, 404}, 0},
+        {"no list", "/download_files.txt", error, {1, 500}, 0},
+        {"an error page", "/a.zpk", error, {1, 500}, 1},
+        {"an error page behind a part", "/a.zpk", missing, {1, 404}, 1, content.substr(0, 50)},
+        {"cut off", "/a.zpk", {.body = content, .cutAfter = 100}, {1, 0}, 4},
+        {"another file", "/a.zpk", {.body = package("wrong")}, {1, 0}, 2},
+        {"no ranges", "/a.zpk", {.body = content, .knowsRanges = false}, kUpdated, 1, content.substr(0, 50)},
+        {"a wrong part", "/a.zpk", {.body = content}, kUpdated, 2, std::string(50, '?')},
+        {"a wrong part of full size", "/a.zpk", {.body = content}, kUpdated, 2, std::string(content.size(), '?')},
+        {"a part that is too long", "/a.zpk", {.body = content}, kUpdated, 2, content + "?"},
+    };
+    for (const auto& fault : faults) {
+        SCOPED_TRACE(fault.what);
+        std::filesystem::remove_all(UpdateFolder::path());
+        write("local_version.txt", "1.0.0");
+        if (!fault.part.empty()) write("a.zpk.part", fault.part);
+        UpdateServer broken;
+        broken.offer("1.0.1", "a.zpk", content);
+        broken.serve(fault.path, fault.answer);
+        Settings::get().set("update.address", broken.getAddress());
+        restart();
+        EXPECT_EQ(run(), fault.result);
+        int requests = 0;
+        for (const auto& request : broken.requests()) requests += request.path.starts_with("/a.zpk");
+        EXPECT_EQ(requests, fault.requests);
+        EXPECT_EQ(found("hello.txt").size(), fault.result == kUpdated ? 100'000 : 0);
+        if (fault.result != kUpdated) EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
+
+        broken.serve("/version.txt", {.body = "1.0.1"});
+        broken.serve("/download_files.txt", {.body = ""});
+        broken.offer("1.0.1", "a.zpk", content);
+        restart();
+        EXPECT_EQ(run().first, fault.result.second ? 2 : 0);
+        EXPECT_EQ(found("hello.txt").size(), 100'000);
+    }
+}
+
+TEST_F(Update, ADamagedFileIsFetchedAgain) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.offer("1.0.1", "b.temp", "two");
+    EXPECT_EQ(run(), kUpdated);
+    write("a.zpk", "damaged");
+    std::filesystem::remove(UpdateFolder::path("b.zip"));
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt") + file("b.zip"), "onetwo");
+
+    // Repair takes everything anew.
+    EXPECT_EQ(run([](CHotUpdate& update) { update.recoverAll(); }), kNothingNew);
+    EXPECT_EQ(requestsFor("a.zpk"), 3);
+    EXPECT_EQ(requestsFor("b.temp"), 3);
+    EXPECT_EQ(found("hello.txt") + file("b.zip"), "onetwo");
+
+    // A lost list is no reason to leave them out.
+    std::filesystem::remove(UpdateFolder::path("download_files.txt"));
+    restart();
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "one");
+}
+
+TEST_F(Update, ANewAppThrowsOldDownloadsAway) {
+    server.offer("1.0.0", "a.zpk", package("one"));
+    write("local_version.txt", "0.9.9");
+    write("local_download_files.txt", "a.zpk\n../escape\n");
+    write("a.zpk", package("old"));
+    std::ofstream(device.folder + "escape") << "precious";
+    EXPECT_EQ(run(), kNothingNew) << "the app brought 1.0.0 itself";
+    EXPECT_EQ(found("hello.txt"), "");
+    EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
+    EXPECT_TRUE(std::filesystem::exists(device.folder + "escape"));
+    EXPECT_EQ(update().getLocalVersion(), "1.0.0");
+}
+
+TEST_F(Update, WithoutAServerThereIsNoUpdate) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    EXPECT_EQ(run(), kUpdated);
+    Settings::get().set("update.address", "");
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "one") << "what is there is used";
+    EXPECT_EQ(run([](CHotUpdate& update) { update.recoverAll(); }), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "one");
+}
+
+TEST_F(Update, WithoutAConnectionThePlayerTriesAgain) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    Settings::get().set("update.address", "http://127.0.0.1:1/");
+    EXPECT_EQ(run([this](CHotUpdate& update) {
+                  update.startUpdate("download_files.txt", nullptr);
+                  waitUntil([] { return commonSetting::getCommonSetting(); });
+                  play(0.5f);
+                  savePicture("update_offline");
+                  Settings::get().set("update.address", server.getAddress());
+                  tap(descendant(commonSetting::getCommonSetting(), {16315, 110, 1, 111}));
+                  EXPECT_FALSE(commonSetting::getCommonSetting());
+              }),
+              kUpdated);
+}
+
+TEST_F(Update, AsksBeforeItUsesMobileData) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    device.network = 1;
+    auto* scene = director().getRunningScene();
+    auto panel = [] { return CPanelManager::getInstancePtr()->get("PanelProgress"); };
+    EXPECT_EQ(run([&](CHotUpdate& update) {
+                  update.startUpdate("download_files.txt", scene);
+                  waitUntil(panel);
+                  frames(2);
+                  savePicture("update_prompt");
+                  EXPECT_EQ(requestsFor("a.zpk"), 0);
+                  tap(descendant(panel()->getRoot(), {2000, 2003}));
+              }),
+              kUpdated);
+    EXPECT_FALSE(panel());
 }

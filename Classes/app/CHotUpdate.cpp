@@ -3,14 +3,16 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "Classes/app/CPanelProgress.h"
 #include "Classes/app/DigestJob.h"
 #include "Classes/app/UpdateFolder.h"
 #include "Classes/app/Utils.h"
-#include "Classes/core/Hooks.h"
 #include "Classes/core/MyTools.h"
 #include "Classes/core/TalkingDataManager.h"
 #include "Classes/core/XMLParser.h"
 #include "Classes/net/netLoadingLayer.h"
+#include "Classes/ui/CPanelManager.h"
+#include "Classes/ui/CProgressProxy.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Platform.h"
@@ -18,7 +20,7 @@
 #include "engine/io/Http.h"
 #include "engine/io/PartialFile.h"
 #include "engine/io/Settings.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
 #include "engine/script/ScriptEngine.h"
 
@@ -28,6 +30,7 @@ constexpr const char* kVersion = "version.txt";
 constexpr const char* kLocalVersion = "local_version.txt";
 constexpr const char* kLocalFiles = "local_download_files.txt";
 constexpr int kMostRetries = 2;  // of one file
+constexpr int kWifi = 2;
 
 const std::string& serverAddr() { return Settings::get().text("update.address"); }
 bool isSuccess(int status) { return status >= 200 && status <= 206; }
@@ -47,8 +50,6 @@ void askToEnd() {
 }
 
 }  // namespace
-
-static const Hook localVersion(&Hooks::localVersion, [] { return CHotUpdate::getInstancePtr()->getLocalVersion(); });
 
 // Takes a file as it comes, on the client's thread, and digests it on the way.
 struct CHotUpdate::Receiver {
@@ -203,10 +204,18 @@ void CHotUpdate::dowloadSingleFile(const std::string& name, Node* parent) {
     state_ = State::Single;
     parentNode_ = parent;
     if (serverAddr().empty()) return onFinish(0, 0);
+    if (parent) CProgressProxy::getInstancePtr()->getOrCreate(parent, text("loadingTip2"));
     dowloadFile(name);
 }
 
-void CHotUpdate::listener() {}
+void CHotUpdate::listener() {
+    auto* panel = dynamic_cast<CPanelProgress*>(CPanelManager::getInstancePtr()->get("PanelProgress"));
+    if (!panel) return;
+    constexpr double kMegabyte = 1 << 20;
+    double total = progressTotal_, now = progressNow_;
+    panel->setTipEx(format("(%.2fM/%.2fM)", now / kMegabyte, total / kMegabyte));
+    panel->setPercent(total > 0 ? static_cast<float>(now / total * 100) : 0);
+}
 
 // ---- The steps of an update
 
@@ -280,6 +289,13 @@ void CHotUpdate::pickFiles() {
 
 void CHotUpdate::downloadNext() {
     if (downloadList_.empty()) return onAllFiles();
+    if (std::exchange(firstBatch_, false) && totalDownSize_ > 0 && parentNode_) {
+        auto* panel = CProgressProxy::getInstancePtr()->getOrCreate(parentNode_, text("loadingTip2"));
+        if (panel && platform().networkType() != kWifi) {
+            panel->showDlg(true);  // its button calls startDownloadFile()
+            return panel->setDownSize(totalDownSize_);
+        }
+    }
     startDownloadFile();
 }
 
@@ -342,6 +358,8 @@ void CHotUpdate::downloadBadFiles() {
     if (badFiles_.empty()) return finish();
     state_ = State::BadFile;
     UpdateFolder::removeFile(badFiles_.front());
+    if (Scene* scene = director().getRunningScene())
+        CProgressProxy::getInstancePtr()->getOrCreate(scene, text("loadingTip2"));
     receiveFile(badFiles_.front(), false);
 }
 
@@ -367,6 +385,7 @@ void CHotUpdate::onFinish(int result, int value) {
         MyTools* tools = MyTools::GetInstance();
         if (result == 2 && std::exchange(tools->hotUpdateNeedClearSingle, false)) tools->delSingles();
     }
+    CProgressProxy::getInstancePtr()->close();
     callback_(result, value);
     if (std::exchange(recoverMode_, false)) reportLogin("Login_21");
 }

@@ -2,9 +2,14 @@
 
 #include "Classes/ui/CPanelBase.h"
 
-// Asks whether all resources shall be fetched anew.
+// Asks whether all downloaded files shall be fetched anew.
 class CPanelRecoverTip : public CPanelBase {
 public:
-    CPanelRecoverTip() : CPanelBase("PanelRecoverTip") {}
+    CPanelRecoverTip();
     void setTotalSize(float megabytes);
+
+private:
+    void buildControls() override;
+    void onNoBtnClick() { close(); }
+    void onYesBtnClick();
 };

@@ -237,6 +237,7 @@ public:
     // ---- Story
     int newRoomWorld = 1, newRoomMission = 1;      // being entered
     int newRecordWorld = 1, newRecordMission = 1;  // reached so far
+    bool storyStepToScript = false;                // a preview: the scripts get each step as "StoryNextStep"
     int newSikpID = 0;                             // up to where the story may be skipped
     bool bStoryFromScript = false;                 // the scripts play it
     int npcid = 0;

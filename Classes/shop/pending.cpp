@@ -6,6 +6,7 @@
 #include "Classes/shop/CBuyProxy.h"
 #include "Classes/shop/CHandBookBackProxy.h"
 #include "Classes/shop/CHandBookProxy.h"
+#include "Classes/shop/CPanelHandBookBack.h"
 #include "Classes/shop/CShopEnterProxy.h"
 #include "Classes/shop/ExchangeLayer.h"
 #include "Classes/shop/Gashapon.h"
@@ -123,3 +124,5 @@ Layer* VIPManager::createVIPLayer(int) {
     PENDING();
     return nullptr;
 }
+
+void CPanelHandBookBack::selAchievePage() { PENDING(); }
