@@ -1,17 +1,20 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <string>
 #include <thread>
 
 #include "Classes/app/GameApplication.h"
 #include "demo/server/DemoServer.h"
+#include "demo/server/UpdateServer.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
 #include "player/Tour.h"
+#include "tools/PackageWriter.h"
 
 namespace {
 
@@ -78,6 +81,21 @@ void playInWindow(View& view) {
     }
 }
 
+// What a first start downloads, slowly enough to be seen.
+void offerNews(UpdateServer& updates) {
+    PackageWriter package;
+    std::string news;
+    for (uint32_t i = 1; news.size() < 3 << 20; i = i * 1'664'525 + 1'013'904'223) news += static_cast<char>(i >> 24);
+    package.add("news.bin", news);
+    updates.offer("1.0.1", "news.zpk", UpdateServer::Answer{.body = package.finish(), .bytesPerSecond = 2 << 20});
+}
+
+// A tour begins with nothing stored, so that it always leads the same way.
+void newDevice() {
+    std::string folder = (std::filesystem::temp_directory_path() / "sprigalla-XXXXXX").string();
+    if (mkdtemp(folder.data())) setenv("XDG_DATA_HOME", folder.c_str(), 1);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -94,11 +112,16 @@ int main(int count, char** words) {
     if (!view) return 1;
     director().setView(view.get());
 
+    if (hidden) newDevice();
     std::unique_ptr<DemoServer> server;
+    std::unique_ptr<UpdateServer> updates;
     if (options.server && options.layout.empty()) {
         server = std::make_unique<DemoServer>();
         Settings::get().set("login.host", server->getHost());
         Settings::get().set("login.port", std::to_string(server->getPort()));
+        updates = std::make_unique<UpdateServer>();
+        offerNews(*updates);
+        Settings::get().set("update.address", updates->getAddress());
     }
     GameApplication game;
     view->setApplication(&game);

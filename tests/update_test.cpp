@@ -116,16 +116,9 @@ protected:
         std::pair<int, int> result{-9, -9};
         update().setCallback([&](int code, int value) { result = {code, value}; });
         start(update());
-        waitUntil([&] { return result.first != -9; });
+        playUntil([&] { return result.first != -9; });
         update().setCallback({});
         return result;
-    }
-    void waitUntil(const std::function<bool()>& condition) {
-        for (int i = 0; i < 10'000 && !condition(); ++i) {
-            frames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(condition()) << device.log;
     }
     // Starts the game anew.
     void restart() {
@@ -304,7 +297,7 @@ TEST_F(Update, WithoutAConnectionThePlayerTriesAgain) {
     Settings::get().set("update.address", "http://127.0.0.1:1/");
     EXPECT_EQ(run([this](CHotUpdate& update) {
                   update.startUpdate("download_files.txt", nullptr);
-                  waitUntil([] { return commonSetting::getCommonSetting(); });
+                  playUntil([] { return commonSetting::getCommonSetting(); });
                   play(0.5f);
                   savePicture("update_offline");
                   Settings::get().set("update.address", server.getAddress());
@@ -321,7 +314,7 @@ TEST_F(Update, AsksBeforeItUsesMobileData) {
     auto panel = [] { return CPanelManager::getInstancePtr()->get("PanelProgress"); };
     EXPECT_EQ(run([&](CHotUpdate& update) {
                   update.startUpdate("download_files.txt", scene);
-                  waitUntil(panel);
+                  playUntil(panel);
                   frames(2);
                   savePicture("update_prompt");
                   EXPECT_EQ(requestsFor("a.zpk"), 0);

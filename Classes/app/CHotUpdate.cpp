@@ -42,11 +42,12 @@ void remove(const std::string& path) {
 
 void reportLogin(const char* step) { TalkingDataManager::onCustomEvent("System_Login", "Login_TouchEvent", step); }
 
+void exitGame(Node*) { director().getView()->close(); }
+
 // Native libraries take effect with the next start.
 void askToEnd() {
     commonSetting::destoryCommonSettingLayer();
-    commonSetting::createCommonSettingLayer(
-        text("HotUpdate_find_dylib_download"), [](Node*) { director().getView()->close(); }, {}, true, 30, true);
+    commonSetting::createCommonSettingLayer(text("HotUpdate_find_dylib_download"), &exitGame, {}, true, 30, true);
 }
 
 }  // namespace

@@ -79,7 +79,7 @@ void DownloadScene::showServerMenu() {
         item->setPosition(i % 2 ? 480 : 160, middle.y + 240 - static_cast<float>(i / 2) * 80);
         menu->addChild(item, 0, i);
     }
-    addChild(menu);
+    addChild(menu, 0, 1);
 }
 
 void DownloadScene::startGame(Node* sender) {

@@ -58,7 +58,7 @@ bool LoadingLayer::init() {
     auto* background = Sprite::create();
     background->setPicture("animation/loadingXingXing/loadingBackground.png");
     background->setPosition(320, 568);
-    addChild(background);
+    addChild(background, 0, 1);
     Size size = background->getContentSize();
     Point place(size.width / 2, size.height / 2 - 10);
 
@@ -73,7 +73,7 @@ bool LoadingLayer::init() {
 
     percent_ = createLabel("0%", 2);
     percent_->setPosition(place.x, place.y - 100);
-    background->addChild(percent_);
+    background->addChild(percent_, 0, 2);
 
     ArmatureStore::get().add(kStars);
     if (auto* stars = Armature::create("loadingXingXing")) {
