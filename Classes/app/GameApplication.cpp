@@ -7,6 +7,7 @@
 #include "Classes/core/LocalFiles.h"
 #include "engine/audio/Audio.h"
 #include "engine/io/Files.h"
+#include "engine/io/Http.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
 #include "engine/script/ScriptEngine.h"
@@ -24,7 +25,10 @@ void resumeSounds() {
 
 }  // namespace
 
-GameApplication::~GameApplication() { ScriptEngine::destroy(); }
+GameApplication::~GameApplication() {
+    HttpClient::get().stop();
+    ScriptEngine::destroy();
+}
 
 // Whatever is missing or fails here is logged, and the start goes on.
 bool GameApplication::applicationDidFinishLaunching() {
