@@ -22,10 +22,6 @@ protected:
         Stage::SetUp();
         Settings::get().set("update.address", updates.getAddress());
     }
-    void TearDown() override {
-        CHotUpdate::destoryInstance();
-        Stage::TearDown();
-    }
 
     template <class Panel>
     static Panel* panel(const char* name) {
@@ -48,13 +44,17 @@ constexpr Shape kShapes[] = {{"9x16", 640, 1136}, {"3x4", 768, 1024}, {"tall", 5
 TEST_F(UpdateStage, ShowsItsProgressOnAllShapes) {
     int version = 0;
     for (auto [name, width, height] : kShapes) {
-        std::string next = "1.0." + std::to_string(++version);
-        updates.offer(next, next + ".zpk",
-                      UpdateServer::Answer{.body = std::string(600'000, 'x'), .bytesPerSecond = 1'000'000});
+        std::string next = "1.0." + std::to_string(++version), file = next + ".zpk";
+        UpdateServer::Answer stuck{.body = std::string(600'000, 'x'), .stallAfter = 240'000};
+        updates.offer(next, file, stuck);
         view().resize(width, height);
         if (version > 1) director().replaceScene(DownloadScene::scene());
-        ASSERT_TRUE(playUntil([] { return progress() && progress()->getPercent() > 30; }));
+        ASSERT_TRUE(playUntil([] { return progress() && progress()->getPercent() == 40; }));
+        frames(2);
         savePicture(std::string("update_") + name);
+
+        updates.serve("/" + file, UpdateServer::Answer{.body = stuck.body});
+        director().replaceScene(DownloadScene::scene());  // begins again, where it got stuck
         ASSERT_TRUE(playUntil(atLogin));
         EXPECT_FALSE(progress());
         EXPECT_EQ(CHotUpdate::getInstancePtr()->getLocalVersion(), next);

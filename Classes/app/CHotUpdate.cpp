@@ -32,7 +32,7 @@ constexpr const char* kLocalFiles = "local_download_files.txt";
 constexpr int kMostRetries = 2;  // of one file
 constexpr int kWifi = 2;
 
-const std::string& serverAddr() { return Settings::get().text("update.address"); }
+const std::string& findOutNetHotUpAddr() { return Settings::get().text("update.address"); }
 bool isSuccess(int status) { return status >= 200 && status <= 206; }
 
 void remove(const std::string& path) {
@@ -56,7 +56,7 @@ void askToEnd() {
 struct CHotUpdate::Receiver {
     explicit Receiver(const std::string& path) : file(path) {}
 
-    std::size_t take(std::string_view piece, int64_t position) {
+    std::size_t writeData(std::string_view piece, int64_t position) {
         if (position != digested) {  // goes on where another transfer ended, or begins anew
             if (position > file.size() || !file.cut(position)) return 0;
             md5.setByFilePath(file.getPath());
@@ -73,7 +73,7 @@ struct CHotUpdate::Receiver {
 };
 
 CHotUpdate::CHotUpdate() = default;
-CHotUpdate::~CHotUpdate() { stop(); }
+CHotUpdate::~CHotUpdate() { HttpClient::get().cancel(request_); }
 
 // ---- Versions and lists
 
@@ -127,7 +127,7 @@ void CHotUpdate::dowloadFile(const std::string& name, int64_t resumeFrom) {
     curFileName_ = name;
     progressTotal_ = progressNow_ = 0;
     HttpClient::get().cancel(request_);
-    request_ = HttpRequest::create(format("%s%s?timestamp=%lld", serverAddr(), name, platform().seconds()));
+    request_ = HttpRequest::create(format("%s%s?timestamp=%lld", findOutNetHotUpAddr(), name, platform().seconds()));
     request_->completion = method(this, &CHotUpdate::httpFinishDownloadResponse);
     request_->resumeFrom = resumeFrom;
     request_->progress = [this](double total, double now) {
@@ -136,7 +136,7 @@ void CHotUpdate::dowloadFile(const std::string& name, int64_t resumeFrom) {
     };
     if (receiver_)
         request_->write = [receiver = receiver_](std::string_view piece, int64_t position) {
-            return receiver->take(piece, position);
+            return receiver->writeData(piece, position);
         };
     logLine("download urlFinal = %s， resumeFrom = %lld", request_->url, resumeFrom);
     HttpClient::get().send(request_);
@@ -204,7 +204,7 @@ void CHotUpdate::dowloadSingleFile(const std::string& name, Node* parent) {
     stop();
     state_ = State::Single;
     parentNode_ = parent;
-    if (serverAddr().empty()) return onFinish(0, 0);
+    if (findOutNetHotUpAddr().empty()) return onFinish(0, 0);
     if (parent) CProgressProxy::getInstancePtr()->getOrCreate(parent, text("loadingTip2"));
     dowloadFile(name);
 }
@@ -230,7 +230,7 @@ void CHotUpdate::startUpdate(const std::string& listName, Node* parent) {
     readMainVersion();
     checkRemoveAll();
     finishCode_ = 0;
-    if (serverAddr().empty()) {
+    if (findOutNetHotUpAddr().empty()) {
         readServerList();
         return checkBadFile();
     }
@@ -324,9 +324,13 @@ bool CHotUpdate::keepFile(bool complete) {
     return false;
 }
 
+void CHotUpdate::synchroLocalVersion() {
+    UpdateFolder::write(kLocalVersion, UpdateFolder::getVersionFormVersionFile(kVersion));
+}
+
 void CHotUpdate::onAllFiles() {
     UpdateFolder::removeDelFiles(std::exchange(deleteList_, {}));
-    UpdateFolder::write(kLocalVersion, UpdateFolder::getVersionFormVersionFile(kVersion));
+    synchroLocalVersion();
     finishCode_ = 2;
     checkBadFile();
 }
@@ -349,7 +353,7 @@ void CHotUpdate::checkBadFile() {
                                               good ? "HotUpdate_MD5_success" : "HotUpdate_MD5_default");
         }
         reportLogin(badFiles_.empty() ? "Login_19" : "Login_20");
-        if (serverAddr().empty()) badFiles_.clear();  // there is nobody to ask for them
+        if (findOutNetHotUpAddr().empty()) badFiles_.clear();  // there is nobody to ask for them
         stillBad_ = false;
         downloadBadFiles();
     });
@@ -398,7 +402,7 @@ void CHotUpdate::recoverAll() {
     finishCode_ = 0;
     readServerList();
     // Nothing is thrown away that could not be had again.
-    if (serverAddr().empty() || serverFileInfos_.entries().empty()) return onFinish(0, 0);
+    if (findOutNetHotUpAddr().empty() || serverFileInfos_.entries().empty()) return onFinish(0, 0);
     UpdateFolder::removeAllZpk();
     checkBadFile();
     reportLogin("Login_21");

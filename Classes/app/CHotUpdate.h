@@ -73,6 +73,7 @@ private:
     void downloadNext();
     void onFileDownLoadFinish(bool complete);
     bool keepFile(bool complete);
+    void synchroLocalVersion();
     void onAllFiles();
 
     // ---- Its end

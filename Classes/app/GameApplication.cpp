@@ -1,6 +1,7 @@
 #include "Classes/app/GameApplication.h"
 
 #include "Classes/app/BuglyLuaAgent.h"
+#include "Classes/app/CHotUpdate.h"
 #include "Classes/app/LuaSpine.h"
 #include "Classes/app/ScriptModules.h"
 #include "Classes/core/CommonUtils.h"
@@ -26,6 +27,7 @@ void resumeSounds() {
 }  // namespace
 
 GameApplication::~GameApplication() {
+    CHotUpdate::destoryInstance();
     HttpClient::get().stop();
     ScriptEngine::destroy();
 }

@@ -1,0 +1,2 @@
+-- The demo has one server: nothing to choose.
+return {show = function() end}
