@@ -82,6 +82,9 @@ TEST_F(Bindings, NamesOfEachKindWork) {
     for (auto& [body, result] : cases) EXPECT_EQ(evaluate(body), result) << body;
     EXPECT_THAT(evaluate("MyTools:GetInstance():addItem('cap', true, true)"),
                 HasSubstr("error in function 'addItem'."));
+    // To scripts the panels' models are no engine objects.
+    EXPECT_THAT(evaluate("GameEventListener:getInstance():postNotification('', CProgressProxy:getInstancePtr())"),
+                HasSubstr("error in function 'postNotification'."));
 }
 
 TEST_F(Bindings, FieldsOfRecordsAreListsThatScriptsPutIn) {

@@ -234,7 +234,9 @@ TEST_F(Update, EveryFaultIsOverWithTheNextStart) {
         for (const auto& request : broken.requests()) requests += request.path.starts_with("/a.zpk");
         EXPECT_EQ(requests, fault.requests);
         EXPECT_EQ(found("hello.txt").size(), fault.result == kUpdated ? 100'000 : 0);
-        if (fault.result != kUpdated) EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
+        if (fault.result != kUpdated) {
+            EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
+        }
 
         broken.serve("/version.txt", {.body = "1.0.1"});
         broken.serve("/download_files.txt", {.body = ""});

@@ -5,6 +5,7 @@
 
 #include "Classes/core/CSingleton.h"
 #include "engine/audio/Audio.h"
+#include "engine/scene/Node.h"
 
 enum MUSICTYPE {
     MUSICTYPE_BACKGROUND = 1,
@@ -37,7 +38,7 @@ enum DUBBING_SEX_TYPE {
 // back. Each kind has a switch in the stored settings. Names are relative to "music/".
 //
 // Event "DUBBING_END", with the file's path: a spoken line has ended.
-class MusicManager : public Object, public CSingleton<MusicManager> {
+class MusicManager : public Node, public CSingleton<MusicManager> {
 public:
     void preload(const std::string& path) { Audio::get().preload(path); }  // relative to nothing
     void playMusic(const std::string& name, MUSICTYPE type, bool loop);    // music always loops

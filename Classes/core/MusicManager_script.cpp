@@ -5,7 +5,7 @@
 #define CONSTANT(name) constant(#name, name)
 
 BIND(core) {
-    module.type<MusicManager>("MusicManager", base<Object>)
+    module.type<MusicManager>("MusicManager", base<Node>)
         .constructor<>()
         .function<&MusicManager::getInstance>("getInstance")
         .method<&MusicManager::preload>("preload")

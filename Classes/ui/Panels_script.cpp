@@ -35,7 +35,7 @@ BIND(ui) {
         .method<&CPanelManager::destory>("destory", returnsTexts)
         .method<&CPanelManager::hasVisiblePanel>("hasVisiblePanel");
 
-    module.type<CProxyBase>("CProxyBase", base<Object>).constructor<>();
+    module.type<CProxyBase>("CProxyBase", sealedBase<Object>).constructor<>();
     module.type<CProgressProxy>("CProgressProxy", base<CProxyBase>)
         .constructor<>()
         .function<&CProgressProxy::getInstancePtr>("getInstancePtr")
