@@ -74,6 +74,15 @@ TEST_F(Bridge, ScriptsHearWhatNativeScreensAsk) {
     EXPECT_EQ(tools().fittingRoomSex, 1);
 }
 
+TEST_F(Bridge, ScriptsEnterNativeScenes) {
+    tools().fittingRoomMission = 3;
+    ASSERT_TRUE(ScriptEngine::get().runString("NativeSceneManager:enterGarden(12, 1)"));
+    EXPECT_TRUE(tools().isTingYuanWorld());
+    EXPECT_EQ(tools().sc_nowUserID, 12);
+    EXPECT_EQ(tools().fittingRoomMission, 0);
+    EXPECT_THAT(calls(), IsEmpty());
+}
+
 TEST_F(Bridge, TheWorkshopOpensWhenItsMissionIsPassed) {
     bool passed = false;
     hooks().isMissionPassed = [&passed](int, int, int) { return passed; };

@@ -4,12 +4,14 @@
 #include "Classes/app/CPanelRecoverTip.h"
 #include "Classes/app/DownloadScene.h"
 #include "Classes/app/UpdateFolder.h"
+#include "Classes/app/versionManager.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/net/LoginScene.h"
 #include "Classes/ui/CPanelManager.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/server/UpdateServer.h"
 #include "engine/base/Values.h"
+#include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/script/ScriptEngine.h"
 #include "tests/Stage.h"
@@ -104,4 +106,22 @@ TEST_F(UpdateStage, DevelopersChooseTheirServer) {
     tap(descendant(layer, {1, 5}));
     EXPECT_EQ(me()->sc_nowServerIndex, 5);
     EXPECT_TRUE(playUntil(atLogin));
+}
+
+// A new native library works from the next start on. Who doesn't want to end the game goes on without it.
+TEST_F(UpdateStage, ALibraryAsksForANewStart) {
+    updates.offer("1.0.1", "map.framework.zip", "library");
+    ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting(); }));
+    play(1);
+    EXPECT_FALSE(atLogin());
+    tap({20, 300});
+    EXPECT_TRUE(playUntil(atLogin));
+}
+
+TEST_F(UpdateStage, RunsOverAnyScene) {
+    updates.offer("1.0.1", "a.txt", "news");
+    show(Node::create());
+    versionManager::getInstance()->checkHotUpdate();
+    ASSERT_TRUE(playUntil(atLogin));
+    EXPECT_EQ(Files::get().getFileContent("a.txt"), "news");
 }
