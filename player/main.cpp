@@ -3,6 +3,8 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <optional>
+#include <stdexcept>
 #include <string>
 #include <thread>
 
@@ -90,11 +92,18 @@ void offerNews(UpdateServer& updates) {
     updates.offer("1.0.1", "news.zpk", UpdateServer::Answer{.body = package.finish(), .bytesPerSecond = 2 << 20});
 }
 
-// A tour begins with nothing stored, so that it always leads the same way.
-void newDevice() {
+// A tour begins with nothing stored, so that it always leads the same way. Its device goes with it.
+struct NewDevice {
     std::string folder = (std::filesystem::temp_directory_path() / "sprigalla-XXXXXX").string();
-    if (mkdtemp(folder.data())) setenv("XDG_DATA_HOME", folder.c_str(), 1);
-}
+    NewDevice() {
+        if (!mkdtemp(folder.data())) throw std::runtime_error("no temporary folder");
+        setenv("XDG_DATA_HOME", folder.c_str(), 1);
+    }
+    ~NewDevice() {
+        std::error_code ignored;
+        std::filesystem::remove_all(folder, ignored);
+    }
+};
 
 }  // namespace
 
@@ -112,7 +121,8 @@ int main(int count, char** words) {
     if (!view) return 1;
     director().setView(view.get());
 
-    if (hidden) newDevice();
+    std::optional<NewDevice> device;
+    if (hidden) device.emplace();
     std::unique_ptr<DemoServer> server;
     std::unique_ptr<UpdateServer> updates;
     if (options.server && options.layout.empty()) {
