@@ -63,6 +63,30 @@ const Case cases[] = {
     {[](auto& c) { c.CS_Set_Default_Room(3); }, 1017, "1: 3"},
     {[](auto& c) { c.CS_Select_Default_Room(3); }, 1047, "1: 3"},
 
+    // Courtyard, message board and flowers
+    {[](auto& c) { c.CS_Courtyard_leave(); }, 10100, ""},
+    {[](auto& c) { c.CS_Courtyard_plant(3, 7); }, 1201, "1: 3 2: 7"},
+    {[](auto& c) { c.CS_Courtyard_wish(3, 7); }, 1203, "1: 3 2: 7 3: 0"},
+    {[](auto& c) { c.CS_add_Courtyard_plant_pot(); }, 1204, ""},
+    {[](auto& c) { c.CS_get_Courtyard_plant_list(); }, 1205, ""},
+    {[](auto& c) { c.CS_rand_Courtyard(); }, 1207, ""},
+    {[](auto& c) { c.CS_Get_Message(0); }, 1038, "1: 0"},
+    {[](auto& c) { c.CS_give_flower(9); }, 1135, "1: 9"},
+    {[](auto& c) { c.CS_get_give_flower(); }, 1136, ""},
+    {[](auto& c) { c.CS_Harvest_Flower(2, 3); }, 1026, "1: 2 2: 3"},
+    {[](auto& c) { c.CS_Home_Cultivate_Flower(2); }, 1048, "1: 2"},
+
+    // Town
+    {[](auto& c) { c.CS_Public_Scene_Enter(2); }, 1150, "1: 2"},
+    {[](auto& c) { c.CS_Public_Scene_Leave(); }, 12000, ""},
+    {[](auto& c) { c.CS_Public_Scene_Walk(5, 6); }, 12002, "1: 5 2: 6"},
+    {[](auto& c) { c.CS_Public_Scene_Interactive(9, 1, 2); }, 1151, "1: 2 2: 9 3: 1"},
+    {[](auto& c) { c.CS_Change_Scene_Copy(4); }, 12010, "1: 4"},
+    {[](auto& c) { c.CS_Get_Scene_Copy_List(); }, 12009, ""},
+    {[](auto& c) { c.CS_Get_Scene_Map_Users(); }, 12011, ""},
+    {[](auto& c) { c.CS_Public_Scene_Get_Points(); }, 12013, ""},
+    {[](auto& c) { c.CS_Public_Scene_Treasure_Hunt(2, 3); }, 1157, "1: 2 2: 3"},
+
     // Clothes, shops and rewards
     {[](auto& c) {
          c.CS_Set_Cloth_State(2, {200'002, 200'001}, {200'003});

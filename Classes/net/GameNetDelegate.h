@@ -96,7 +96,7 @@ public:
     void CS_Courtyard_enter(int userId);
     void CS_Courtyard_leave();
     void CS_Courtyard_plant(int pot, int seed);
-    void CS_Courtyard_harvest(int userId, int pot, int further);
+    void CS_Courtyard_harvest(int pot, int kind, int price);
     void CS_Courtyard_wish(int pot, int seed);
     void CS_add_Courtyard_plant_pot();
     void CS_get_Courtyard_plant_list();

@@ -14,7 +14,6 @@
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/ReplyCopiers.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
-#include "Classes/shop/VIPManager.h"
 #include "Classes/social/CChatProxy.h"
 #include "Classes/social/CPManager.h"
 #include "Classes/social/CPanelChat.h"
@@ -40,21 +39,7 @@ void CS_Get_Players_Info(const std::vector<int>& userIds, int use) {
 
 static Ref<_strPlayerInfo> readProfile(const shareproto::user_simple_info_t& simple) {
     const auto& user = simple.user_info();
-    Ref<_strPlayerInfo> profile = make<_strPlayerInfo>();
-    profile->nick = user.nick();
-    profile->userId = user.userid();
-    profile->sex = user.sex();
-    profile->gold = user.money();
-    profile->diamond = user.diamond();
-    profile->exp = user.exp();
-    profile->power = user.power();
-    profile->default_room_id = user.default_room_id();
-    profile->default_room_name = user.default_room_nick();
-    profile->title = user.title();
-    profile->consortia = user.consortia();
-    profile->birthday = user.birthday();
-    profile->vip = VIPManager::getInstance()->getVIPLevel(user.total_diamond());
-    profile->greeting = user.greeting();
+    auto profile = shareprotoAnalysis::user_info_t(user, simple.cloth_list());
     profile->popularity = simple.total_popularity();
     profile->renqi = user.popularity();
     profile->isfirend = simple.is_friend();
@@ -68,10 +53,6 @@ static Ref<_strPlayerInfo> readProfile(const shareproto::user_simple_info_t& sim
         profile->item_id_vec.push_back(item.item_id());
         profile->item_count_vec.push_back(item.count());
     }
-    auto clothes = shareprotoAnalysis::cloth_list_t(simple.cloth_list());
-    profile->clothUidVec = column(clothes, &ClothCopy::uid);
-    profile->clothIdVec = column(clothes, &ClothCopy::itemId);
-    profile->clothStateVec = column(clothes, &ClothCopy::state);
     for (const auto& piece : simple.furniture_list().furnitures()) {
         logLine("furniture(uid=%d,itemid=%d,room=%d)", piece.id(), piece.furniture_id(), piece.roomid());
         profile->furn_uid_vec.push_back(piece.id());

@@ -6,6 +6,8 @@
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/ItemKind.h"
 #include "Classes/core/MyTools.h"
+#include "Classes/shop/VIPManager.h"
+#include "Classes/social/playerInfoDat.h"
 #include "engine/base/Format.h"
 #include "player.pb.h"
 #include "sharedata.pb.h"
@@ -64,6 +66,31 @@ FurnitureCopy shareprotoAnalysis::furniture_info_t(const shareproto::furniture_i
     int x = number(piece.x_pos());
     return {number(piece.id()),     number(piece.furniture_id()), number(piece.roomid()),
             piece.z_pos() ? -x : x, number(piece.y_pos()),        number(piece.direct())};
+}
+
+Ref<_strPlayerInfo> shareprotoAnalysis::user_info_t(const shareproto::user_info_t& user,
+                                                    const shareproto::cloth_list_t& clothes) {
+    Ref<_strPlayerInfo> profile = make<_strPlayerInfo>();
+    profile->nick = user.nick();
+    profile->userId = number(user.userid());
+    profile->sex = number(user.sex());
+    profile->gold = number(user.money());
+    profile->diamond = number(user.diamond());
+    profile->exp = number(user.exp());
+    profile->power = number(user.power());
+    profile->default_room_id = number(user.default_room_id());
+    profile->default_room_name = user.default_room_nick();
+    profile->title = number(user.title());
+    profile->consortia = number(user.consortia());
+    profile->birthday = number(user.birthday());
+    profile->vip = VIPManager::getInstance()->getVIPLevel(number(user.total_diamond()));
+    profile->greeting = user.greeting();
+
+    const Outfit worn = cloth_list_t(clothes);
+    profile->clothUidVec = column(worn, &ClothCopy::uid);
+    profile->clothIdVec = column(worn, &ClothCopy::itemId);
+    profile->clothStateVec = column(worn, &ClothCopy::state);
+    return profile;
 }
 
 std::vector<OwnedSkill> shareprotoAnalysis::skill_list_t(const shareproto::skill_list_t& list) {

@@ -13,6 +13,7 @@ class item_list_t;
 class cloth_info_t;
 class cloth_list_t;
 class furniture_info_t;
+class user_info_t;
 class skill_list_t;
 class seed_info_t;
 class seed_list_t;
@@ -21,6 +22,7 @@ namespace onlineproto {
 class round_user_info_t;
 }
 
+class _strPlayerInfo;
 struct OwnedSkill;
 struct StrSeedInfo;
 struct roundOne;
@@ -43,6 +45,7 @@ Outfit cloth_list_t(const shareproto::cloth_list_t& list, int stateFilter = -1);
 Outfit cloth_list_t(const google::protobuf::RepeatedPtrField<shareproto::cloth_info_t>& clothes, int stateFilter = -1,
                     const char* inTheLog = "playerClothes");
 FurnitureCopy furniture_info_t(const shareproto::furniture_info_t& piece);
+Ref<_strPlayerInfo> user_info_t(const shareproto::user_info_t& user, const shareproto::cloth_list_t& clothes);
 std::vector<OwnedSkill> skill_list_t(const shareproto::skill_list_t& list);
 StrSeedInfo seed_info_t(const shareproto::seed_info_t& seed);
 std::vector<StrSeedInfo> seed_list_t(const shareproto::seed_list_t& list);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "cache.pb.h"
+#include "demo/server/People.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 #include "player.pb.h"
@@ -11,36 +12,11 @@ namespace {
 constexpr int kRounds = 5;
 constexpr uint32_t kDuelsADay = 5, kCrystals = 500'001, kCotton = 300'003;
 
-struct Opponent {
-    uint32_t id;
-    const char* nick;
-    uint32_t sex, score;
-    std::vector<uint32_t> clothes;
-};
-const std::vector<Opponent> opponents{
-    {20'001, "Juno", 1, 620, {200'005, 200'022, 200'660, 200'662}},
-    {20'002, "Wren", 0, 540, {201'206, 200'030, 200'410, 200'412}},
-    {20'003, "Ivy", 1, 430, {200'656, 200'022, 200'628, 200'399}},
-    {20'004, "Nell", 1, 320, {200'005, 200'335, 200'336, 200'627}},
-    {20'005, "Lark", 0, 210, {200'034, 200'035, 200'073, 200'670}},
-    {20'006, "Cleo", 1, 90, {200'656, 200'584, 200'654}},
-};
-
-template <class List>
-void dress(const std::vector<uint32_t>& clothIds, List* into) {
-    for (uint32_t id : clothIds) {
-        auto* cloth = into->Add();
-        cloth->set_id(static_cast<uint32_t>(into->size()));
-        cloth->set_cloth_id(id);
-        cloth->set_target_type(1);
-    }
-}
-
-void describe(const Opponent& opponent, onlineproto::competitor_info_t* into) {
+void describe(const Person& opponent, onlineproto::competitor_info_t* into) {
     into->set_nick(opponent.nick);
     into->set_userid(opponent.id);
     into->set_sex(opponent.sex);
-    into->set_score(opponent.score);
+    into->set_score(opponent.duelScore);
     dress(opponent.clothes, into->mutable_cloths());
     dress(opponent.clothes, into->mutable_subject_cloths());
 }
@@ -62,7 +38,7 @@ int enterArena(Session& session, const onlineproto::cs_arena_enter&, onlineproto
     reply.set_season_id(1);
     reply.set_subject_id(1);
     reply.set_rank(1 + static_cast<uint32_t>(std::ranges::count_if(
-                           opponents, [&](const Opponent& other) { return other.score > player.arenaScore; })));
+                           people(), [&](const Person& other) { return other.duelScore > player.arenaScore; })));
     reply.set_pvp_times(player.duelsLeft);
     reply.set_score(player.arenaScore);
     reply.set_continue_win(player.duelsWonInARow);
@@ -73,16 +49,16 @@ int enterArena(Session& session, const onlineproto::cs_arena_enter&, onlineproto
 
 int findOpponents(Session&, const onlineproto::cs_arena_rand_competitor& request,
                   onlineproto::sc_arena_rand_competitor& reply) {
-    for (std::size_t i = 0; i < std::min<std::size_t>(request.competitor_num(), opponents.size()); ++i)
-        describe(opponents[i], reply.add_competitor_info());
+    for (std::size_t i = 0; i < std::min<std::size_t>(request.competitor_num(), people().size()); ++i)
+        describe(people()[i], reply.add_competitor_info());
     return 0;
 }
 
 // The player's clothes against the opponent's: a hundred points for each, a little more every round.
 int duel(Session& session, const onlineproto::cs_arena_start_pk& request, onlineproto::sc_arena_start_pk& reply) {
     PlayerState& player = session.player;
-    auto opponent = std::ranges::find(opponents, request.competitor_id(), &Opponent::id);
-    if (opponent == opponents.end()) return kBadRequest;
+    const Person* opponent = findPerson(request.competitor_id());
+    if (!opponent) return kBadRequest;
     for (uint32_t cloth : request.cloths())
         if (player.count(cloth) < 1) return kBadRequest;
     if (player.duelsLeft == 0) return kNoDuelsLeft;
@@ -160,18 +136,18 @@ int upgradeSkill(Session& session, const onlineproto::cs_skill_upgrade& request,
     return 0;
 }
 
-std::vector<Opponent> ranking(const PlayerState& player) {
-    std::vector<Opponent> all = opponents;
-    Opponent& self = all.emplace_back(Opponent{player.userId, player.nick.c_str(), player.sex, player.arenaScore, {}});
+std::vector<Person> ranking(const PlayerState& player) {
+    std::vector<Person> all = people();
+    Person& self = all.emplace_back(Person{player.userId, player.nick.c_str(), player.sex, player.arenaScore, {}});
     for (const auto& cloth : player.clothes)
         if (cloth.worn == 1) self.clothes.push_back(cloth.clothId);
-    std::ranges::stable_sort(all, std::ranges::greater(), &Opponent::score);
+    std::ranges::stable_sort(all, std::ranges::greater(), &Person::duelScore);
     return all;
 }
 
 int tellRank(Session& session, const cacheproto::cs_cache_get_rank&, cacheproto::sc_cache_get_rank& reply) {
     auto all = ranking(session.player);
-    auto self = std::ranges::find(all, session.player.userId, &Opponent::id);
+    auto self = std::ranges::find(all, session.player.userId, &Person::id);
     reply.set_rank(static_cast<uint32_t>(self - all.begin()) + 1);
     reply.set_total(static_cast<uint32_t>(all.size()));
     return 0;
@@ -185,7 +161,7 @@ int tellRanking(Session& session, const onlineproto::cs_get_common_rank_list& re
         shareproto::user_rank_detail_info_t row;
         row.mutable_rank_info()->set_userid(all[i].id);
         row.mutable_rank_info()->set_rank(i + 1);
-        row.mutable_rank_info()->set_score(all[i].score);
+        row.mutable_rank_info()->set_score(all[i].duelScore);
         row.mutable_rank_info()->set_total_rank(static_cast<uint32_t>(all.size()));
         row.mutable_user_info()->set_nick(all[i].nick);
         row.mutable_user_info()->set_sex(all[i].sex);

@@ -124,7 +124,9 @@ int leave(Session& session, const onlineproto::cs_normal_leave_svr&, shareproto:
     return 0;
 }
 
-int verify(Session&, const onlineproto::cs_special_account_verify&, onlineproto::sc_special_account_verify&) { return 0; }
+int verify(Session&, const onlineproto::cs_special_account_verify&, onlineproto::sc_special_account_verify&) {
+    return 0;
+}
 
 int grant(Session& session, const onlineproto::cs_add_items& request, onlineproto::sc_add_items& reply) {
     for (const auto& item : request.items()) {

@@ -8,6 +8,7 @@ struct Person {
     uint32_t id;
     const char* nick;
     uint32_t sex;  // 0 boy, 1 girl
+    uint32_t duelScore;
     std::vector<uint32_t> clothes;
 };
 const std::vector<Person>& people();

@@ -24,6 +24,9 @@ struct PlayerState {
         std::string name;
         uint32_t password = 0, popularity = 0, size = 18;
     };
+    struct Seed {
+        uint32_t kind, plantedAt;
+    };
     using Mission = std::array<uint32_t, 3>;  // chapter, number, kind
     enum : uint32_t { kStamina = 400'001, kGold = 400'002, kDiamonds = 400'003, kExperience = 400'008 };
 
@@ -45,8 +48,13 @@ struct PlayerState {
     uint32_t partner = 0;                       // the other half of a couple
     uint32_t visitedHome = 0, visitedRoom = 0;  // whose room the player is in; 0 none
     std::map<uint32_t, uint32_t> likes;         // that the player gave to others' homes
+    std::map<uint32_t, Seed> seeds;             // by flower pot
+    std::map<uint32_t, uint32_t> flowerSizes;   // by room
+    std::set<uint32_t> flowersGiven;            // to whom, today
+    uint32_t visitedCourtyard = 0, courtyardsFound = 0;
+    uint32_t townMap = 0, townCopy = 0;
     std::vector<Skill> skills;
-    std::map<uint32_t, uint32_t> commonData;
+    std::map<uint32_t, uint32_t> commonData{{70'000'032, 5}};  // digs left in the town
 
     std::map<Mission, uint32_t> missionGrades;       // the best: 1 failed, 2 or more passed, 3 or more can be swept
     std::set<std::array<uint32_t, 3>> rewardsTaken;  // a command, and what it was asked for
