@@ -303,6 +303,27 @@ TEST_F(Homes, CouplesFurnishTogether) {
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{-4, kChair}, FurnitureCopy{-5, kChair}, FurnitureCopy{-3, kSofa}));
 }
 
+TEST_F(Homes, FirstRoomComesFurnished) {
+    enter();
+    tools().sc_defaultRoomID = 3;
+    exchange(1047, [&] { client->CS_Select_Default_Room(1); });
+    EXPECT_THAT(owned(), SizeIs(6));
+    for (const auto& piece : server.player()->furniture)
+        EXPECT_EQ(tools().bag.findFurniture(static_cast<int>(piece.id))->itemId, static_cast<int>(piece.furnitureId));
+    EXPECT_EQ(tools().sc_nowRoomID, 3);
+
+    onlineproto::sc_select_default_room reply;
+    *reply.mutable_item_list() = items({{kChair, 2}});
+    for (int id : {61, 62}) {
+        auto* chair = reply.mutable_furniture_list()->add_furnitures();
+        chair->set_id(static_cast<uint32_t>(id));
+        chair->set_furniture_id(kChair);
+        chair->set_roomid(1);
+    }
+    receive(1047, reply);
+    EXPECT_TRUE(tools().isFurnitureExist(61) && tools().isFurnitureExist(62)) << "each has its own number";
+}
+
 TEST_F(Homes, VisitListShowsDefaultRooms) {
     connect();
     onlineproto::sc_get_home_list reply;

@@ -1,6 +1,7 @@
 // The rooms of the player's home: the first one, further ones, their size, and which one visitors see first.
 #include "Classes/HomeScene/popupDooryardLayer.h"
 #include "Classes/HomeScene/uiLayer.h"
+#include "Classes/app/NativeSceneManager.h"
 #include "Classes/core/MyTools.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
@@ -101,7 +102,8 @@ void SC_Select_Default_Room(const onlineproto::sc_select_default_room& reply) {
         piece->uid = record.id();
         piece->room = record.roomid();
     }
-    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), tools->sc_defaultRoomID, "", 18, 0, 0);
+    NativeSceneManager::enterHouse(MyTools::getSelfUserId(), MyTools::getSelfSex(), tools->sc_defaultRoomID, "", 18, 0,
+                                   0);
 }
 
 }  // namespace NC_Set_Default_Room
