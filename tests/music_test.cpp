@@ -1,6 +1,7 @@
 // Music, effects and spoken lines, on an output that only notes what it is told.
 #include <gmock/gmock.h>
 
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
 #include "engine/audio/ClickSounds.h"
 #include "tests/Player.h"
@@ -138,6 +139,16 @@ TEST_F(MusicTest, SwitchesAndMissingFilesKeepSilent) {
     EXPECT_THAT(playing(), IsEmpty());
     music().setBackMusicState(true);
     EXPECT_THAT(playing(), ElementsAre("music_ccaUI.mp3"));
+}
+
+TEST_F(MusicTest, ButtonsStaySilentAfterARestart) {
+    director().setAudioEngine(AudioEngineEx::sharedEngine());
+    for (bool on : {false, true}) {
+        music().setEffectState(MUSICTYPE_VOICE, on);
+        ClickSounds::get().setEnabled(true);  // as in a new process
+        CommonUtils::readMusicFile();
+        EXPECT_EQ(ClickSounds::get().play("music/ding"), on);
+    }
 }
 
 TEST_F(MusicTest, FiguresSpeakARandomLine) {

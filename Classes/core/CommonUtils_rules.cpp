@@ -120,4 +120,6 @@ void CommonUtils::addPictureShearchPath() {
 void CommonUtils::readMusicFile() {
     XmlTable table("table/music.xml");
     for (XmlRow row : table.root()) ClickSounds::get().add(row.text("key"), row.text("sound"));
+    // Who switched effects off hears no buttons after a restart either.
+    ClickSounds::get().setEnabled(MyTools::getCCStringForKey("SystemSetting_Voice") != "0");
 }

@@ -86,7 +86,10 @@ local replies = {
         end
         if Session.showNames then Session.showNames(names) end
     end,
-    [1000] = function() smgr:showScene("Main") end,
+    [1000] = function()
+        smgr:showScene("Main")
+        tools:getCommonServerInfo()
+    end,
 }
 
 -- Every packet comes here first. Answers whether its error may be shown, and whether its native handler may run.

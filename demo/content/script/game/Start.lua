@@ -8,3 +8,4 @@ end
 
 CommonUtils:addPictureShearchPath()
 CommonUtils:readMusicFile()
+TalkingDataManager:onGameStart()
