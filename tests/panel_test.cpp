@@ -1,10 +1,12 @@
 // Panels by name, native and scripted, and popups that lie on each other.
 #include <gmock/gmock.h>
 
+#include "Classes/app/CPanelProgress.h"
 #include "Classes/core/CPopUIManager.h"
 #include "Classes/core/CTextureCheck.h"
 #include "Classes/ui/CPanelLuaBase.h"
 #include "Classes/ui/CPanelManager.h"
+#include "Classes/ui/CProgressProxy.h"
 #include "Classes/ui/CoversFigure.h"
 #include "Classes/ui/ModalPopup.h"
 #include "Classes/ui/TableViewVirtualFuncArchive.h"
@@ -131,6 +133,16 @@ TEST_F(PanelTest, ScriptsFindPanelsByName) {
         panel:close()
         return told, panels:hasVisiblePanel())"),
               "PanelActive-501true false");
+}
+
+TEST_F(PanelTest, AnOpenProgressPanelKeepsItsTip) {
+    auto* progress = CProgressProxy::getInstancePtr();
+    auto* panel = progress->getOrCreate(scene, "The first");
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(progress->getOrCreate(scene, "The second"), panel);
+    EXPECT_EQ(dynamic_cast<Label*>(panel->getUsefulControl(1003))->getString(), "The first");
+    progress->close();
+    EXPECT_FALSE(panels()->get("PanelProgress"));
 }
 
 TEST_F(PanelTest, PicturesLeaveMemoryWithTheirPanel) {
