@@ -85,7 +85,7 @@ static bool showsContacts(int channel) {
 // Whoever writes becomes the partner, unless the player is about to go back to another private talk.
 static void answerTo(int userId) {
     auto* model = CChatProxy::getInstancePtr();
-    if (model->getReturnChannel() != CChatProxy::ChatChannel_Private) model->setChatUserId(userId);
+    if (model->returnChannel != CChatProxy::ChatChannel_Private) model->setChatUserId(userId);
 }
 
 void SC_Chat(const shareproto::cs_chat& reply) {

@@ -16,24 +16,13 @@
 #include "Classes/social/playerinfoNewother.h"
 #include "Classes/social/titleManager.h"
 
-int CChatProxy::getCurrentChanel() const {
-    PENDING();
-    return 0;
-}
-int CChatProxy::getReturnChannel() const {
-    PENDING();
-    return 0;
-}
-void CChatProxy::addHistory(const chatInfo&, int) { PENDING(); }
-void CChatProxy::addPrivateHistory(const chatInfo&) { PENDING(); }
+void CChatProxy::refreshPanel() { PENDING(); }
+void CChatProxy::setHasNewWorld(bool) { PENDING(); }
+void CChatProxy::setHasNewPrivate(bool) { PENDING(); }
+void CChatProxy::setCurrentChanel(int) { PENDING(); }
 int CChatProxy::showPaoPao(int, const std::string&) {
     PENDING();
     return 0;
-}
-void CChatProxy::setChatUserId(int) { PENDING(); }
-bool CChatProxy::isShiedlUser(int) const {
-    PENDING();
-    return false;
 }
 void CChatProxy::playAnimation(const chatInfo&) { PENDING(); }
 void CChatProxy::setPlayerInfo(const _strPlayerInfo*) { PENDING(); }
@@ -57,39 +46,10 @@ CPFriendsLayer* CPFriendsLayer::create() {
     return nullptr;
 }
 
-CPManager* CPManager::getInstance() {
-    static CPManager instance;
-    return &instance;
-}
-void CPManager::destoryInstance() { PENDING(); }
-void CPManager::setOtherPlayerCommonData(int, int) { PENDING(); }
-void CPManager::setCpNick(const std::string&) { PENDING(); }
 std::vector<int> CPManager::getCommonDataKeys() const {
     PENDING();
     return {};
 }
-std::vector<CP_FRIEND_INFO>& CPManager::getCpFriendInfo() {
-    PENDING();
-    static std::vector<CP_FRIEND_INFO> none;
-    return none;
-}
-CP_FRIEND_INFO* CPManager::getCpFriendInfoById(int) {
-    PENDING();
-    return nullptr;
-}
-void CPManager::clearCpFriendInfos() { PENDING(); }
-std::vector<REQ_CP_USERINFO>& CPManager::getReqUserList() {
-    PENDING();
-    static std::vector<REQ_CP_USERINFO> none;
-    return none;
-}
-void CPManager::clearReqUserList(int) { PENDING(); }
-void CPManager::setDealReqUser(const REQ_CP_USERINFO&) { PENDING(); }
-void CPManager::setDismissUser(int) { PENDING(); }
-void CPManager::removeCpLayer() { PENDING(); }
-void CPManager::refreshCpButton(int) { PENDING(); }
-void CPManager::showTips(int) { PENDING(); }
-void CPManager::showCpLayer(int) { PENDING(); }
 
 CPXml* CPXml::getInstance() {
     static CPXml instance;
@@ -101,21 +61,7 @@ int CPXml::getImacyLevel() const {
     return 0;
 }
 
-EmailManager* EmailManager::getInstance() {
-    static EmailManager instance;
-    return &instance;
-}
-void EmailManager::destoryInstance() { PENDING(); }
-void EmailManager::getAllMailSimpleInfoFormServer() { PENDING(); }
-int EmailManager::getTotalUnReadMailNum() const {
-    PENDING();
-    return 0;
-}
-void EmailManager::addNewMail(const MAIL_INFO&, bool) { PENDING(); }
-void EmailManager::getAllMailSimpleInfoComplet() { PENDING(); }
 void EmailManager::showMailDetail(int) { PENDING(); }
-void EmailManager::setAttachemntReceivecd(const std::vector<int>&) { PENDING(); }
-void EmailManager::deleteMailWithVec(const std::vector<int>&) { PENDING(); }
 
 int FriendsTableCell::getUserID() const {
     PENDING();
@@ -135,25 +81,8 @@ TableView* FriendsLayer::getTable() const {
 }
 bool FriendsLayer::bNeedOpen = false;
 
-playerInfoDat* playerInfoDat::getInstance() {
-    static playerInfoDat instance;
-    return &instance;
-}
-bool playerInfoDat::hasPlayerInfoByUserId(int) const {
-    PENDING();
-    return false;
-}
-_strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int) const {
-    PENDING();
-    return nullptr;
-}
-void playerInfoDat::addPlayerInfo(const _strPlayerInfo*) { PENDING(); }
 void playerInfoDat::createPlayerInfoLayerByUseId(int, int) { PENDING(); }
-void playerInfoDat::addPlayerToSendFlawerList(int) { PENDING(); }
 void playerInfoDat::refreshGiveFlowerShow() { PENDING(); }
-void playerInfoDat::setTotalSendFlowerLimit(int) { PENDING(); }
-void playerInfoDat::modifyGreen(const std::string&) { PENDING(); }
-void playerInfoDat::modifyTitle(int) { PENDING(); }
 
 playerinfoNew* playerinfoNew::create(int) {
     PENDING();

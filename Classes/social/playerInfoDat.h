@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -50,14 +51,23 @@ class playerInfoDat {
 public:
     static playerInfoDat* getInstance();
 
-    bool hasPlayerInfoByUserId(int userId) const;
+    bool hasPlayerInfoByUserId(int userId) const { return players_.contains(userId); }
     _strPlayerInfo* getPlayerInfoByUserId(int userId) const;  // null when not known
     void addPlayerInfo(const _strPlayerInfo* info);           // copied
     void createPlayerInfoLayerByUseId(int userId, int touchPriority);
+    int getConstellationId(long seconds) const;  // 1 Aries to 12 Pisces; 0: no date
 
+    // Flowers are given once a day to each player.
     void addPlayerToSendFlawerList(int userId);
     void refreshGiveFlowerShow();
-    void setTotalSendFlowerLimit(int count);
+    int TotalSendFlowerLimit = 0;
+    void setTotalSendFlowerLimit(int count) { TotalSendFlowerLimit = count; }
+
+    // Of the player's own profile.
     void modifyGreen(const std::string& greeting);
     void modifyTitle(int titleId);
+
+private:
+    std::map<int, Ref<_strPlayerInfo>> players_;
+    std::vector<int> flowersGivenTo_;
 };

@@ -56,6 +56,31 @@ struct PlayerState {
     std::vector<Skill> skills;
     std::map<uint32_t, uint32_t> commonData{{70'000'032, 5}};  // digs left in the town
 
+    struct Acquaintance {
+        uint32_t relation = 0;  // 1 friend, 2 on the black list
+        uint32_t intimacy = 0, staminaSent = 0;
+    };
+    std::map<uint32_t, Acquaintance> acquaintances;  // by user id
+    struct Mail {
+        uint32_t id, sender;
+        std::string title, content;
+        std::map<uint32_t, int32_t> items;
+        uint32_t sentAt = 0;
+        bool read = false;
+    };
+    std::vector<Mail> mails;
+    uint32_t lastMail = 0;
+    std::string wish;  // for a partner
+    uint32_t wishedAt = 0;
+    std::vector<uint32_t> labels;
+    std::set<uint32_t> titles;
+    struct Feelings {
+        uint32_t love = 0, rewards = 0;
+        bool invited = false;
+    };
+    std::map<uint32_t, Feelings> characters;  // of the town, and what they think of the player
+    uint32_t giftsToday = 0;
+
     std::map<Mission, uint32_t> missionGrades;       // the best: 1 failed, 2 or more passed, 3 or more can be swept
     std::set<std::array<uint32_t, 3>> rewardsTaken;  // a command, and what it was asked for
     uint32_t arenaScore = 250, duelsLeft = 5, duelsWonInARow = 0, duelsOnSubject = 0;
