@@ -72,12 +72,12 @@ void MyTools::delItem(int itemId, int count) {
         logLine("delete normal item(itemid=%d,count=%d)", itemId, count);
         rediusCommonItemWithNum(itemId, count);
     } else if (ItemXMLManager::isClothes(itemId)) {
-        for (int i = 0; i < count; ++i) {
+        for (int i = std::min(count, getItemNum(itemId)); i > 0; --i) {
             logLine("delete clothes item(itemid=%d)", itemId);
             if (getClothUnUsedNum(itemId) > 0) rediusCloth(itemId);
         }
     } else if (ItemXMLManager::isFurniture(itemId)) {
-        for (int i = 0; i < count; ++i) {
+        for (int i = std::min(count, getItemNum(itemId)); i > 0; --i) {
             logLine("delete furniture item(itemid=%d)", itemId);
             rediusFurniture(itemId);
         }

@@ -6,7 +6,6 @@
 #include "Classes/social/CPFind.h"
 #include "Classes/social/CPFriendsLayer.h"
 #include "Classes/social/CPManager.h"
-#include "Classes/social/CPXml.h"
 #include "Classes/social/CPanelChat.h"
 #include "Classes/social/CPanelChatArea.h"
 #include "Classes/social/EmailManager.h"
@@ -49,16 +48,6 @@ CPFriendsLayer* CPFriendsLayer::create() {
 std::vector<int> CPManager::getCommonDataKeys() const {
     PENDING();
     return {};
-}
-
-CPXml* CPXml::getInstance() {
-    static CPXml instance;
-    return &instance;
-}
-void CPXml::destoryInstance() { PENDING(); }
-int CPXml::getImacyLevel() const {
-    PENDING();
-    return 0;
 }
 
 void EmailManager::showMailDetail(int) { PENDING(); }
