@@ -31,6 +31,7 @@ public:
     void setSeedInfo(const StrSeedInfo& seed, bool flag);
     void resetSeedPlantTime(int pot);
     void setPlantPotNum(int count);
+    int getMatureSeedNum() const;  // ripe plants in the player's courtyard
     void setTingYuanInfo(int ownerId, const std::vector<StrSeedInfo>& seeds, bool enter);
     bool getENTER_TINGYUAN() const;  // a courtyard is being entered
     void addWishMessage(int userId, const std::string& text, int time, bool sort);

@@ -61,6 +61,10 @@ void TingYuanManager::removeFriendsSeedsInfo(int) { PENDING(); }
 void TingYuanManager::setSeedInfo(const StrSeedInfo&, bool) { PENDING(); }
 void TingYuanManager::resetSeedPlantTime(int) { PENDING(); }
 void TingYuanManager::setPlantPotNum(int) { PENDING(); }
+int TingYuanManager::getMatureSeedNum() const {
+    PENDING();
+    return 0;
+}
 void TingYuanManager::setTingYuanInfo(int, const std::vector<StrSeedInfo>&, bool) { PENDING(); }
 bool TingYuanManager::getENTER_TINGYUAN() const {
     PENDING();

@@ -32,7 +32,7 @@ struct Hooks {
     std::function<void(PlayerValue)> refreshTopBar = [](PlayerValue) {};
     std::function<void()> closePanels = [] {};
     std::function<void()> showLogin = [] {};
-    std::function<void(LoadingRequest)> showLoading = [](LoadingRequest) {};
+    std::function<void(LoadingRequest)> showLoading = [](const LoadingRequest& request) { request.finished(); };
     std::function<void(float percent, const std::string& tip)> showLoadingProgress = [](float, const std::string&) {};
     std::function<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure =
         [](Node*, const std::vector<int>&) {};

@@ -3,9 +3,11 @@
 
 #include "Classes/fitting/FittingRoomScene.h"
 #include "Classes/fitting/GetItemManager.h"
-#include "Classes/fitting/MainScene.h"
 #include "Classes/fitting/MakeUpCloth.h"
+#include "Classes/fitting/backPackLayer.h"
 #include "Classes/fitting/clothGetTips.h"
+
+void backPackLayer::createBackPackLayer() { PENDING(); }
 
 clothGetTips* clothGetTips::create() {
     PENDING();
@@ -25,14 +27,6 @@ GetItemManager* GetItemManager::getInstance() {
     static GetItemManager instance;
     return &instance;
 }
-
-Scene* MainScene::scene(int) {
-    PENDING();
-    return nullptr;
-}
-void MainScene::BtnFriends(Node*) { PENDING(); }
-void MainScene::ActivityrefreshBtn(bool) { PENDING(); }
-bool MainScene::isFirstIn = false;
 
 MakeUpCloth* MakeUpCloth::createMakeUpCloth() {
     PENDING();

@@ -1,5 +1,7 @@
 #pragma once
 
+class Node;
+
 class NoviceGuideManager {
 public:
     static constexpr int kOverlayTag = 999;
@@ -8,6 +10,7 @@ public:
     int getLocalModelCheckPoint(int checkPoint) const;
     int getLocalCheckPoint() const;
     double getSmallCheckPoint() const;
+    void showUnlockTip(Node* button);  // draws the eye to it
 
     bool saving = false;  // the server has yet to confirm the last step
 };

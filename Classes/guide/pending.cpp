@@ -16,6 +16,7 @@ int NoviceGuideManager::getLocalCheckPoint() const {
     PENDING();
     return 0;
 }
+void NoviceGuideManager::showUnlockTip(Node*) { PENDING(); }
 double NoviceGuideManager::getSmallCheckPoint() const {
     PENDING();
     return 0;

@@ -3,7 +3,6 @@
 
 #include "Classes/mission/BossManager.h"
 #include "Classes/mission/DailyMissionLayer.h"
-#include "Classes/mission/DailyMissionManager.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/SelectMissionLayer.h"
@@ -29,19 +28,12 @@ commonSettleLayer* commonSettleLayer::create() {
 void commonSettleLayer::addSettleData(const std::vector<int>&, const std::vector<int>&) { PENDING(); }
 void commonSettleLayer::setDestoryLayerCb(const Method<Object*>&) { PENDING(); }
 
-void DailyMissionLayer::showCpLayer() { PENDING(); }
-
-DailyMissionManager* DailyMissionManager::getInstance() {
-    static DailyMissionManager instance;
-    return &instance;
-}
-void DailyMissionManager::destoryInstance() { PENDING(); }
-void DailyMissionManager::refreshRedPoint() { PENDING(); }
-std::map<int, int>& DailyMissionManager::getCurCpDailyMissions() {
+DailyMissionLayer* DailyMissionLayer::create() {
     PENDING();
-    static std::map<int, int> none;
-    return none;
+    return nullptr;
 }
+void DailyMissionLayer::setSelectTab(int) { PENDING(); }
+void DailyMissionLayer::showCpLayer() { PENDING(); }
 
 MissionManager* MissionManager::getInstance() {
     static MissionManager instance;

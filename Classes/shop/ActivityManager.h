@@ -3,5 +3,5 @@
 class ActivityManager {
 public:
     static ActivityManager* getInstance();
-    bool updateActivityRed();
+    bool updateActivityRed();  // whether something waits
 };

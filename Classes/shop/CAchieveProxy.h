@@ -8,4 +8,6 @@ public:
     void setProgressInfo(int kind);
     void autoOpen();
     bool hasRewradAchieve() const;
+    void sendGetAchieveInfo();  // asks the server
+    bool popAchieves();         // drops the achievement that was announced last
 };

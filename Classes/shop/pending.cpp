@@ -9,6 +9,7 @@
 #include "Classes/shop/CPanelHandBookBack.h"
 #include "Classes/shop/CShopEnterProxy.h"
 #include "Classes/shop/ExchangeLayer.h"
+#include "Classes/shop/FstPayActivity.h"
 #include "Classes/shop/Gashapon.h"
 #include "Classes/shop/PowerActivity.h"
 #include "Classes/shop/ShopWaBao.h"
@@ -32,6 +33,12 @@ bool CAchieveProxy::hasRewradAchieve() const {
     return false;
 }
 
+void CAchieveProxy::sendGetAchieveInfo() { PENDING(); }
+bool CAchieveProxy::popAchieves() {
+    PENDING();
+    return false;
+}
+
 void CBuyProxy::openPanel(int) { PENDING(); }
 
 void CHandBookBackProxy::openPanel(Node*) { PENDING(); }
@@ -51,6 +58,11 @@ ExchangeLayer* ExchangeLayer::getExchangeLayer() {
     return nullptr;
 }
 void ExchangeLayer::createExchangeLayer(int) { PENDING(); }
+
+FstPayActivity* FstPayActivity::create(int) {
+    PENDING();
+    return nullptr;
+}
 
 void ButtleGum::setLayerType(int, int) { PENDING(); }
 Gashapon* Gashapon::getInstance() {
@@ -120,6 +132,10 @@ int VIPManager::getTotalDiamond() const {
 }
 void VIPManager::setTotalDiamond(int) { PENDING(); }
 void VIPManager::getCommonDataFromServer() { PENDING(); }
+const PayInfo* VIPManager::getPayInfo(int) const {
+    PENDING();
+    return nullptr;
+}
 Layer* VIPManager::createVIPLayer(int) {
     PENDING();
     return nullptr;

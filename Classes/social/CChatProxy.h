@@ -55,6 +55,7 @@ public:
     bool isShiedlUser(int userId) const;
     void setHasNewWorld(bool hasNew);
     void setHasNewPrivate(bool hasNew);
+    bool getHasNewPrivate() const;  // something for the player that nobody has read yet
 
     int showPaoPao(int userId, const std::string& text);
     void playAnimation(const chatInfo& line);

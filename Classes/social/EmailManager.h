@@ -30,6 +30,7 @@ public:
     bool loaded = false;
 
     const MAIL_INFO* getMailInfoById(int mailId) const;  // null: there is none
+    void createMailLayer();
     int getTotalUnReadMailNum() const;
 
     void getAllMailSimpleInfoFormServer();

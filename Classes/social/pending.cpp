@@ -19,6 +19,10 @@ void CChatProxy::refreshPanel() { PENDING(); }
 void CChatProxy::setHasNewWorld(bool) { PENDING(); }
 void CChatProxy::setHasNewPrivate(bool) { PENDING(); }
 void CChatProxy::setCurrentChanel(int) { PENDING(); }
+bool CChatProxy::getHasNewPrivate() const {
+    PENDING();
+    return false;
+}
 int CChatProxy::showPaoPao(int, const std::string&) {
     PENDING();
     return 0;
@@ -50,6 +54,7 @@ std::vector<int> CPManager::getCommonDataKeys() const {
     return {};
 }
 
+void EmailManager::createMailLayer() { PENDING(); }
 void EmailManager::showMailDetail(int) { PENDING(); }
 
 int FriendsTableCell::getUserID() const {
@@ -96,3 +101,4 @@ void titleManager::destoryInstance() { PENDING(); }
 void titleManager::getExistTitleFromServer(int) { PENDING(); }
 void titleManager::addNewExistTitle(int, int) { PENDING(); }
 void titleManager::setGotTitleFlag() { PENDING(); }
+void titleManager::mainSceneShowNewTitile() { PENDING(); }

@@ -8,4 +8,5 @@ public:
     void getExistTitleFromServer(int id);
     void addNewExistTitle(int id, int value);
     void setGotTitleFlag();
+    void mainSceneShowNewTitile();  // the titles won since the hub was shown last
 };

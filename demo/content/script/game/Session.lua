@@ -67,6 +67,7 @@ function Session.suggestNames(show)
     send(5, {10})
 end
 
+-- By command; scenes and views add their own.
 local replies = {
     [2] = function()
         smgr:closeView("CreateRole")
@@ -91,6 +92,8 @@ local replies = {
         tools:getCommonServerInfo()
     end,
 }
+
+Session.replies = replies
 
 -- Every packet comes here first. Answers whether its error may be shown, and whether its native handler may run.
 function onMessageReceivedLua(command, result, body)
