@@ -5,7 +5,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/commonDataManager.h"
 #include "Classes/mission/DailyMissionManager.h"
-#include "Classes/ui/commonTopLayer.h"
+#include "Classes/ui/CEffectMenu.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Settings.h"
 #include "tests/Stage.h"
@@ -41,4 +41,22 @@ TEST_F(Hub, ShowsThePlayerOnEveryScreen) {
         play(2.5f);
         savePicture(std::string("hub-") + name);
     }
+}
+
+// Every button leads somewhere or tells why not.
+TEST_F(Hub, ItsButtonsAnswer) {
+    enter();
+    int taps = 0;
+    for (const auto& menu : hub()->getChildren())
+        if (dynamic_cast<CEffectMenu*>(menu.get()))
+            for (const auto& item : menu->getChildren()) {
+                if (!item->isShown()) continue;
+                tap(item);
+                EXPECT_GT(director().getRunningScene()->getChildrenCount(), 1) << taps;
+                ++taps;
+                while (director().getRunningScene()->getChildrenCount() > 1)
+                    director().getRunningScene()->getChildren().back()->removeFromParent();
+                frames();
+            }
+    EXPECT_EQ(taps, 11);
 }

@@ -83,18 +83,14 @@ TEST_F(TopBarTest, ItsButtonsGetMore) {
         EXPECT_THAT(device.log, HasSubstr(std::string("commonTopLayer::") + button));
 }
 
-// A hub with nothing but these menus.
 class HubMenuTest : public TopBarTest {
 protected:
     void SetUp() override {
         TopBarTest::SetUp();
-        auto* hub = make<MainScene>();
+        auto* hub = MainScene::create(1, {}, -127);
         scene->addChild(hub, 0, MainScene::kTag);
-        column = mainUINodeLayer::create();
-        hub->addChild(column, 10, mainUINodeLayer::kTag);
-        ring = newMainUINode::create();
-        hub->addChild(ring, 0, newMainUINode::kTag);
-        hub->addChild(mainUINodeLayer_shop::create(), 10, mainUINodeLayer_shop::kTag);
+        column = child<mainUINodeLayer>(hub, mainUINodeLayer::kTag);
+        ring = child<newMainUINode>(hub, newMainUINode::kTag);
         frames();
     }
     Node* columnEntry(int entry) { return child(column, {1, 1, entry}); }
