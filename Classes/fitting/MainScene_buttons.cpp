@@ -27,6 +27,7 @@
 #include "Classes/shop/FstPayActivity.h"
 #include "Classes/shop/VIPManager.h"
 #include "Classes/social/EmailManager.h"
+#include "Classes/social/playerInfoDat.h"
 #include "Classes/town/PublicSceneEntry.h"
 #include "Classes/ui/CEffectMenu.h"
 #include "Classes/ui/CPanelBase.h"
@@ -37,7 +38,6 @@
 constexpr int kPopupOrder = 100;
 constexpr int kActivitiesTag = 1310;
 constexpr int kHomeEntry = 18;
-constexpr int kOwnCard = 13;  // what the profile is asked for
 
 static const OnCommonData activities(COMMON_DATA_DAILY_POWER_RED, [] {
     bool news = ActivityManager::getInstance()->updateActivityRed();
@@ -166,7 +166,7 @@ void MainScene::openFriends() {
 }
 
 void MainScene::disPlaySelf() {
-    GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(MyTools::getSelfUserId(), kOwnCard);
+    GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(MyTools::getSelfUserId(), kShowOwnCard);
 }
 
 // --- News on the buttons

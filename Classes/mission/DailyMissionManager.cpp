@@ -6,11 +6,11 @@
 #include "Classes/core/Text.h"
 #include "Classes/core/commonDataManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/playerInfoDat.h"
 #include "engine/io/Xml.h"
 
 constexpr const char* kTable = "table/daily_task.xml";
 enum Section { kEvents, kNormal, kCouple };
-constexpr int kForLoveTasks = 7;  // what the partner's profile is asked for
 
 static int valueOf(int key) { return commonDataManager::getInstance()->getCommonDataValue(key); }
 
