@@ -97,10 +97,10 @@ TEST_F(Login, EnteringFitsWornAndPlacedThingsToTheBag) {
         piece->set_furniture_id(100'001);
         piece->set_roomid(1);
     }
-    for (uint32_t wearer : {1, 2}) {
+    for (auto [uid, itemId, wearer] : {std::array{21u, 200'001u, 1u}, {22, 299'999, 2}, {23, 200'001, 2}}) {
         auto* cloth = reply.mutable_cloth_list()->add_cloths();
-        cloth->set_id(20 + wearer);
-        cloth->set_cloth_id(wearer == 1 ? 200'001 : 299'999);
+        cloth->set_id(uid);
+        cloth->set_cloth_id(itemId);
         cloth->set_target_type(wearer);
     }
     for (int times = 0; times < 2; ++times) receive(1000, reply);
@@ -108,8 +108,11 @@ TEST_F(Login, EnteringFitsWornAndPlacedThingsToTheBag) {
     EXPECT_EQ(player->sc_nowRoomID, 4);
     ASSERT_EQ(player->bag.furniture.size(), 2u);
     EXPECT_EQ(player->bag.furniture[1].uid, 12) << "the third piece isn't owned";
-    EXPECT_EQ(player->bag.worn.size(), 1u);
-    EXPECT_EQ(player->bag.wornByHousekeeper.size(), 0u);
+    ASSERT_EQ(player->bag.worn.size(), 1u);
+    EXPECT_EQ(player->bag.worn[0].uid, 21);
+    ASSERT_EQ(player->bag.wornByHousekeeper.size(), 1u);
+    EXPECT_EQ(player->bag.wornByHousekeeper[0].uid, 23);
+    EXPECT_EQ(player->bag.clothes[0].uid, 23) << "the first copy stands for both";
 
     reply.clear_item_list();
     reply.mutable_user_info()->set_default_room_id(0);

@@ -21,6 +21,7 @@ protected:
         Screen::SetUp();
         Settings::get().set("login.host", server.getHost());
         Settings::get().set("login.port", std::to_string(server.getPort()));
+        Settings::get().set("pictures.plates", "plates.txt");
         game.applicationDidFinishLaunching();
         frames();
         MyTools::GetInstance()->sc_nowServerIndex = 1;
@@ -79,6 +80,57 @@ TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
     EXPECT_FALSE(commonSetting::getCommonSetting());
     tap({320, 250});
     EXPECT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+}
+
+TEST_F(LoginScreen, StartsAnewWhenTheServerWasAway) {
+    server.stop();
+    ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting() != nullptr; }));
+    server.start();
+    play(0.5f);
+    tap(child(commonSetting::getCommonSetting(), {16315, 110, 1, 111}));  // to the login
+    EXPECT_TRUE(playUntil([this] { return server.received(1) == 1; }));
+}
+
+// The login server sends the player to another one, which goes away in the middle of play. Each attempt that it refuses
+// asks the player.
+TEST_F(LoginScreen, TheServerMayBeAwayForTenSeconds) {
+    DemoServer online;
+    server.sendPlayersTo(online);
+    for (DemoServer* place : {&server, &online}) {
+        auto player = place->player();
+        player->userId = 10'001;
+        player->nick = "Mira";
+    }
+    auto* session = MyTools::GetInstance();
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 1; }));
+    play(0.5f);
+    tap({320, 250});  // enter
+    ASSERT_TRUE(playUntil([&] { return session->sc_nowServer == 3; }));
+    EXPECT_EQ(online.received(1000), 1);
+
+    online.stop();
+    int questions = 0;
+    for (int i = 0; i < 20; ++i) {
+        device.now += 500;
+        director().runFrame(0.5f);
+        auto* question = commonSetting::getCommonSetting();
+        if (!question) continue;
+        ++questions;
+        play(0.4f);  // it is there
+        savePicture("login_offline");
+        tap(child(question, {16315, 110, 1, 112}));  // try on
+        EXPECT_FALSE(commonSetting::getCommonSetting());
+    }
+    EXPECT_GE(questions, 2);
+
+    online.start();
+    ASSERT_TRUE(playUntil([&] { return online.received(1041) == 1; }));
+    GameNetDelegate::sharedDelegate()->CS_Add_Items({300'001}, {5});
+    ASSERT_TRUE(playUntil([&] { return session->getItemNum(300'001) == 5; })) << device.log;
+    play(0.5f);
+    EXPECT_TRUE(GameNetDelegate::sharedDelegate()->isConnected());
+    EXPECT_FALSE(commonSetting::getCommonSetting()) << device.log;
+    EXPECT_EQ(online.getComplaints() + server.getComplaints(), "");
 }
 
 // A 3:4 screen cuts off the design above and below, a tall one shows more.
