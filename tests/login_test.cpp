@@ -174,6 +174,14 @@ TEST_F(Login, AsksThePlayerWhenTheServerStaysAway) {
     for (int i = 0; i < 100; ++i) frame(1);
     EXPECT_EQ(director().getRunningScene()->getChildrenCount(), 1) << "one dialog, and nothing tried meanwhile";
 
+    director().replaceScene(Scene::create());
+    frame();
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+    ASSERT_TRUE(until([this] {
+        frame(0.5f);
+        return commonSetting::getCommonSetting() != nullptr;
+    })) << "it comes back on the next scene";
+
     server.start();
     client->continueConnect();
     EXPECT_FALSE(commonSetting::getCommonSetting());
@@ -192,6 +200,14 @@ TEST_F(Login, GivesUpAfterTwentyAttempts) {
     EXPECT_FALSE(commonSetting::getCommonSetting());
     for (int second = 0; second < 4; ++second) frame(1);
     EXPECT_TRUE(commonSetting::getCommonSetting());
+}
+
+TEST_F(Login, TriesOnWithoutANetwork) {
+    MyTools::GetInstance()->sc_nowServer = 1;
+    EXPECT_TRUE(client->connectWithHost("255.255.255.255", 4400));  // refused by the system itself
+    MyTools::GetInstance()->sc_nowServerIP = server.getHost();
+    MyTools::GetInstance()->sc_nowServerPort = server.getPort();
+    EXPECT_TRUE(reconnected());
 }
 
 // An unrelated question must not keep the game offline.

@@ -41,7 +41,7 @@ bool GameNetDelegate::connectWithHost(const std::string& host, int port) {
         forgetRequests();
     }
     setInetAddress(address);
-    connect();
+    if (!connect() && !isConnected()) startReconnecting();  // without a network an attempt can't even begin
     return true;
 }
 
@@ -69,8 +69,7 @@ void GameNetDelegate::onDisconnected() {
     cleanMessageStore();
 
     int server = MyTools::GetInstance()->sc_nowServer;
-    if (server < kLoginServer || server > kInsideOnlineServer || question_) return;
-    stopReconnecting();
+    if (server < kLoginServer || server > kInsideOnlineServer) return;
     findAnotherLoginServer();
     startReconnecting();
 }
@@ -82,8 +81,8 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
         return;
     }
     findAnotherLoginServer();
-    stopReconnecting();
     warnToRestartGame();
+    startReconnecting();
 }
 
 // After a reconnection the server refuses everything until it knows the player again.
@@ -95,6 +94,7 @@ void GameNetDelegate::queuePacket(int cmd, std::string packet) {
 }
 
 void GameNetDelegate::startReconnecting() {
+    stopReconnecting();  // the first attempt comes after the whole pause
     director().getScheduler().schedule(method(this, &GameNetDelegate::attemptToConnect), kSecondsBetweenAttempts);
 }
 
@@ -102,13 +102,14 @@ void GameNetDelegate::stopReconnecting() {
     director().getScheduler().unschedule(method(this, &GameNetDelegate::attemptToConnect));
 }
 
+// Nothing is tried while the player is asked. The timer runs on all the same: the question goes with its scene.
 void GameNetDelegate::attemptToConnect(float) {
+    if (question_) return;
     if (isConnected()) {
         stopReconnecting();
         return;
     }
     if (attempts_ >= kMostAttempts) {
-        stopReconnecting();
         warnToRestartGame();
         return;
     }
@@ -158,6 +159,7 @@ void GameNetDelegate::restartGame() {
 
 void GameNetDelegate::restartGamePassivity() {
     closeQuestion();
+    stopReconnecting();
     MyTools* session = MyTools::GetInstance();
     attempts_ = 0;
     specialVerifyStep = 0;
