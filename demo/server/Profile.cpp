@@ -100,7 +100,7 @@ bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* 
     if (!person) return false;
     user->set_nick(person->nick);
     user->set_sex(person->sex);
-    user->set_exp(person->score);
+    user->set_exp(person->duelScore);
     user->set_greeting(std::string("Hello, I am ") + person->nick);
     auto known = player.acquaintances.find(id);
     into->set_is_friend(known != player.acquaintances.end() && known->second.relation == onlineproto::FRIEND);
