@@ -25,7 +25,7 @@ static void PrintTo(const FurnitureCopy& piece, std::ostream* out) {
 
 namespace {
 
-constexpr int kSelf = 10'001, kJuno = 20'001, kChair = 100'006, kSofa = 100'007;
+constexpr int kSelf = 10'001, kJuno = 20'001, kNell = 20'004, kChair = 100'006, kSofa = 100'007;
 
 class Homes : public OnlinePlayer {
 protected:
@@ -119,6 +119,10 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
 
     exchange(1045, [&] { client->CS_Home_Get_Home_list(); });
     EXPECT_THAT(tools().homeList, SizeIs(people().size()));
+    exchange(1002, [&] { client->CS_Home_Enter(kNell, 1, 4321); });
+    EXPECT_EQ(tools().sc_nowUserID, kSelf) << "she locks her door";
+    exchange(1002, [&] { client->CS_Home_Enter(kNell, 1, 1234); });
+    EXPECT_EQ(tools().sc_nowUserID, kNell);
     exchange(10012, [&] { client->CS_HomePX_Get_Users_Num({kJuno, kSelf}); });
     exchange(1002, [&] { client->CS_Home_Enter(kJuno, 1, 0); });
     exchange(10001, [&] { client->CS_Home_Get_User_list(); });

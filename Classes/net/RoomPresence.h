@@ -20,7 +20,7 @@ void tell(const char* textKey);  // in a dialog over the room
 
 void arrive(RoomUser user, bool hereNow);  // hereNow: the player is where this happens
 void walk(int userId, int x, int y);
-void useFurniture(int userId, int furnitureUid, int seat);  // seats count from 1; one that isn’t there: stands up
+void useFurniture(int userId, int furnitureUid, int seat);  // from 1 on; without such a seat they stand up
 void leave(int userId);
 
 }  // namespace RoomPresence

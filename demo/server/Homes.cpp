@@ -21,10 +21,12 @@ PlayerState::Room* findRoom(PlayerState& player, uint32_t id) {
     return found == player.rooms.end() ? nullptr : &*found;
 }
 
+// Nell locks her door.
 PlayerState::Room roomOf(const PlayerState& player, const Person& owner) {
+    constexpr uint32_t kNell = 20'004, kPassword = 1234;
     auto likes = player.likes.find(owner.id);
-    return {1, std::string(owner.nick) + "'s room", 0,
-            owner.id % 100 * 10 + (likes == player.likes.end() ? 0 : likes->second), kSmallest};
+    const uint32_t popularity = owner.id % 100 * 10 + (likes == player.likes.end() ? 0 : likes->second);
+    return {1, std::string(owner.nick) + "'s room", owner.id == kNell ? kPassword : 0, popularity, kSmallest};
 }
 
 template <class Record>
@@ -106,6 +108,7 @@ int enterHome(Session& session, const homeproto::cs_home_enter& request, homepro
         describeRoom(player, room->id, reply.mutable_hm_furniture());
     } else {
         if (!owner || request.roomid() > 1) return kBadRequest;
+        if (request.passwd() != roomOf(player, *owner).password) return kBadRequest;
         describe(*owner, reply.mutable_hm_player());
         describe(roomOf(player, *owner), reply.mutable_hm_base());
         for (const auto& piece : simpleRoom) describe(piece, owner->id, reply.mutable_hm_furniture());
