@@ -98,6 +98,11 @@ def pulse(*names, frames=60):
     return frames, True, {name: [key(0, scale=0.85, opacity=0.65), key(frames // 2, scale=1.1), key(frames, scale=0.85, opacity=0.65)] for name in names}
 
 
+def shimmer(name):
+    """A glow that lets the icon below be seen."""
+    return 60, True, {name: [key(0, opacity=0.1), key(30, scale=1.1, opacity=0.45), key(60, opacity=0.1)]}
+
+
 def flash(*names, frames=36, scale=1.3):
     return frames, False, {name: [key(0, scale=0.3, opacity=0), key(frames // 3, scale=scale), key(frames, scale=scale * 1.15, opacity=0)] for name in names}
 
@@ -144,9 +149,9 @@ EFFECTS = [
     ("animation", "jiantou", [at("arrow")], {"jiantou": bob("arrow", frames=75, loops=False)}),
     # Buttons and icons
     ("animation/dianjiguangxiao", "dianjiguangxiao", [at("ring")], {"dianjiguangxiao": flash("ring", frames=24)}),
-    ("animation", "kafeiguangxiao", GLOW, {"kafeiguangxiao": pulse("glow")}),
-    ("animation", "jinbiguangxiao", GLOW, {"jinbiguangxiao": pulse("glow")}),
-    ("animation", "zuanshisaoguang", [at("blueglow", **ADD)], {"zuanshisaoguang": pulse("blueglow")}),
+    ("animation", "kafeiguangxiao", [at("glow", scale=0.35, **ADD)], {"kafeiguangxiao": shimmer("glow")}),
+    ("animation", "jinbiguangxiao", [at("glow", scale=0.35, **ADD)], {"jinbiguangxiao": shimmer("glow")}),
+    ("animation", "zuanshisaoguang", [at("blueglow", scale=0.35, **ADD)], {"zuanshisaoguang": shimmer("blueglow")}),
     ("animation", "tujianlingqu", [at("ring")], {"tujianlingqu": pulse("ring")}),
     ("animation", "okshangshuo", GLOW, {"okshangshuo1": pulse("glow")}),
     ("animation", "qiandaodongtai", [at("signin")], {"qiandaodongtai": pulse("signin", frames=90)}),

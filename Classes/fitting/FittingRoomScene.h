@@ -1,16 +1,20 @@
 #pragma once
 
-#include <vector>
-
-#include "engine/scene/Layer.h"
+#include "Classes/avatar/heroShowLayer.h"
 
 class Scene;
+class Sprite;
 
-class FittingRoomScene : public Layer {
+class FittingRoomScene : public heroShowLayer {
 public:
     static constexpr int kSceneTag = 5, kTag = 108;
 
     static Scene* scene(int mode);
+    using heroShowLayer::heroShowLayer;
+
     void changeClothesSuccess(const std::vector<int>& uniqueIds, const std::vector<int>& itemIds,
                               const std::vector<int>& types);
+    void setPaiZhaoMode(bool on);  // while the player takes photos, the room's own buttons rest
+
+    Weak<Sprite> background;  // made by CommonUtils::createFittingRoomBgImg()
 };

@@ -23,6 +23,8 @@ void FittingRoomScene::changeClothesSuccess(const std::vector<int>&, const std::
     PENDING();
 }
 
+void FittingRoomScene::setPaiZhaoMode(bool) { PENDING(); }
+
 GetItemManager* GetItemManager::getInstance() {
     static GetItemManager instance;
     return &instance;

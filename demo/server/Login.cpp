@@ -34,6 +34,12 @@ int createRole(Session& session, const loginproto::cs_create_role& request, logi
     session.player.nick = request.nick();
     session.player.sex = request.sex();
     session.player.createdAt = static_cast<uint32_t>(std::time(nullptr));
+    static const std::vector<uint32_t> outfits[] = {{201206, 200030, 200410, 200412, 200513},
+                                                    {200005, 200022, 200660, 200662}};
+    for (uint32_t cloth : outfits[request.sex() == 1]) {
+        session.player.give(cloth, 1);
+        session.player.clothes.push_back({++session.player.lastClothUid, cloth, 1});
+    }
     reply.set_userid(kUserId);
     return 0;
 }

@@ -1,4 +1,5 @@
 -- The hub. Native code builds it and its buttons; the scripts bring what the server answers.
+local Kit = require "Kit"
 local Session = require "game.Session"
 
 local kHub, kSignIn = 106, 14
@@ -21,4 +22,16 @@ Session.replies[1007] = function(body)
     if body:byte(2) == kSignIn then smgr:showView("CheckIn") end
 end
 
-return {show = function(opens) director():replaceScene(MainScene:scene(opens or 0)) end}
+-- The demo's own button, between those for friends and for the chat.
+local function addCamera(scene)
+    local camera = MenuItemSprite:create(Sprite:create("ui/mainUI/mainUI_photoIcon.png"))
+    camera:setPosition(50, Kit.top() - 590)
+    camera:onClick(function() smgr:showView("Photo") end)
+    scene:getChildByTag(kHub):addChild(Kit.menu(camera), 0, 110)
+end
+
+return {show = function(opens)
+    local scene = MainScene:scene(opens or 0)
+    addCamera(scene)
+    director():replaceScene(scene)
+end}

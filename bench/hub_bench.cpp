@@ -1,0 +1,27 @@
+#include "Classes/app/GameApplication.h"
+#include "Classes/core/MyTools.h"
+#include "Classes/fitting/MainScene.h"
+#include "bench/Frames.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/View.h"
+
+// The hub with a dressed figure and all its buttons: at most 3 ms.
+static void frameOfTheHub(benchmark::State& state) {
+    auto view = View::open({640, 1136, true, {}});
+    director().setView(view.get());
+    GameApplication game;
+    Files::get().setAssetFolder(DEMO_CONTENT);
+    game.applicationDidFinishLaunching();
+    while (!director().getRunningScene()) director().runFrame(1 / 60.f);
+    MyTools::setIntegerForKey("userSex", 1);
+    for (int cloth : {200656, 200022, 200335, 200336, 200584, 200627, 200399}) {
+        MyTools::GetInstance()->addCloth(0, cloth, kClothWorn, 0, false);
+        MyTools::GetInstance()->bag.worn.push_back({cloth, cloth, kClothWorn});
+    }
+    director().replaceScene(MainScene::scene(0));
+    for (int i = 0; i < 300; ++i) director().runFrame(1 / 60.f);
+    measureFrames(state);
+    destroyDirector();
+}
+BENCHMARK(frameOfTheHub)->UseManualTime()->Unit(benchmark::kMillisecond);
