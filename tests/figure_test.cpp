@@ -5,6 +5,7 @@
 #include "Classes/avatar/ClothesEffect.h"
 #include "Classes/avatar/DressRules.h"
 #include "Classes/avatar/heroShowLayer.h"
+#include "Classes/core/MusicManager.h"
 #include "Classes/core/SuitsSounds.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
@@ -317,6 +318,22 @@ TEST_F(FigureTest, ACompleteSuitAnswersInItsOwnWay) {
     }
     EXPECT_THAT(device.log, HasSubstr("type = 2, soundName = suit1_happy"));
     EXPECT_THAT(device.log, HasSubstr("type = 1, soundName = suit1_oh.mp3"));
+}
+
+TEST_F(FigureTest, ChatsOnlyWhileSheIsHeard) {
+    add(1);
+    figure->setCanDubbing(true);
+    for (const char* name : {"AwaitC", "AwaitAnx", "AwaitTrd"})
+        for (int i = 1; i < 7; ++i)
+            Files::get().write(device.folder + format("music/Dubbing/girl/speech_FPlr%s%d.mp3", name, i), "x");
+    Files::get().addSearchPath(device.folder);
+    for (bool on : {false, true}) {
+        MusicManager::getInstance()->setEffectState(MUSICTYPE_DUBBING, on);
+        device.log.clear();
+        for (int i = 0; i < 50; ++i) figure->playSound(DUBBING_TYPE_MAX);
+        EXPECT_EQ(device.log.find("final playSound type = 3") != std::string::npos, on);
+        EXPECT_THAT(device.log, HasSubstr("final playSound type = 4")) << "other moods show without a word";
+    }
 }
 
 TEST_F(FigureTest, TooManyTouchesAllGetTheSameAnswer) {

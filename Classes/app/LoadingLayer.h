@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Layer.h"
+#include "Classes/core/CPopUIManager.h"
 
 class Label;
 class ProgressTimer;
@@ -14,7 +14,7 @@ class Texture;
 //
 // Loading may fill only a share of the bar. The layer then stays until setAfterLoadingPercent(1), for example until the
 // server has answered.
-class LoadingLayer : public Layer {
+class LoadingLayer : public Layer, public NoPopup {
 public:
     static constexpr int kTag = 125'801;
 

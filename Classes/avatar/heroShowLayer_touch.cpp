@@ -170,6 +170,8 @@ void heroShowLayer::playSound(int type, bool) {
     } else {
         sayUsual();
     }
+    // She chats until her line ends: without one, as when voices are switched off, she would never stop.
+    if (type == DUBBING_TYPE_DAIJI_JIANGHUA && !music->isSpeaking()) type = DUBBING_TYPE_MAX;
     logLine("final playSound type = %d", type);
     daijiDubbingTimeRecord = time_get_current_time_long();
     playSpineActionByType(type, false);

@@ -52,6 +52,7 @@ public:
     // A random line. Answers what it is about, or DUBBING_TYPE_MAX when its file is missing.
     void playPlayerDubbing(DUBBING_TYPE type, DUBBING_SEX_TYPE voice);
     DUBBING_TYPE playDaiJiDubbing(DUBBING_SEX_TYPE voice);  // about nothing: the figure is idle
+    bool isSpeaking() const { return Audio::get().getState(dubbing_) != Audio::State::Error; }
     void stopPlayerDubbing() { Audio::get().stop(dubbing_); }
     void fadeOutDubbing() { fadeOutCommonEffect(dubbing_); }
     void fadeOutCommonEffect(int audioId);
