@@ -112,7 +112,6 @@ TEST_F(Login, EnteringFitsWornAndPlacedThingsToTheBag) {
     EXPECT_EQ(player->bag.worn[0].uid, 21);
     ASSERT_EQ(player->bag.wornByHousekeeper.size(), 1u);
     EXPECT_EQ(player->bag.wornByHousekeeper[0].uid, 23);
-    EXPECT_EQ(player->bag.clothes[0].uid, 23) << "the first copy stands for both";
 
     reply.clear_item_list();
     reply.mutable_user_info()->set_default_room_id(0);

@@ -67,13 +67,8 @@ static void takeBelongings(const onlineproto::sc_enter_srv& reply) {
 
     Bag& bag = player->bag;
     for (const auto& cloth : reply.cloth_list().cloths()) {
-        // The first copy stands for all of its kind that are worn.
-        auto copy = std::ranges::find(bag.clothes, number(cloth.cloth_id()), &ClothCopy::itemId);
-        if (copy == bag.clothes.end()) continue;
-        copy->uid = number(cloth.id());
-        copy->state = number(cloth.target_type());
-        if (copy->state == kClothWorn) bag.worn.push_back({copy->uid, copy->itemId, copy->state});
-        if (copy->state == kClothOnHousekeeper) bag.wornByHousekeeper.push_back({copy->uid, copy->itemId, copy->state});
+        int itemId = number(cloth.cloth_id());
+        if (bag.count(itemId) > 0) bag.setClothState(itemId, number(cloth.id()), number(cloth.target_type()));
     }
     for (const auto& placed : reply.furniture_list().furnitures()) {
         auto copy = std::ranges::find_if(bag.furniture, [&](const FurnitureCopy& piece) {
