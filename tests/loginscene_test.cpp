@@ -4,6 +4,7 @@
 #include "Classes/app/GameApplication.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/MyTools.h"
+#include "Classes/fitting/MainScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/server/Answers.h"
@@ -105,7 +106,8 @@ TEST_F(LoginScreen, TheServerMayBeAwayForTenSeconds) {
     ASSERT_TRUE(playUntil([this] { return server.received(1) == 1; }));
     play(0.5f);
     tap({320, 250});  // enter
-    ASSERT_TRUE(playUntil([&] { return session->sc_nowServer == 3; }));
+    ASSERT_TRUE(playUntil([] { return MainScene::getMainScene() != nullptr; }));
+    ASSERT_TRUE(playUntil([] { return director().getRunningScene()->getChildrenCount() == 1; })) << "still loading";
     EXPECT_EQ(online.received(1000), 1);
 
     online.stop();
