@@ -325,7 +325,8 @@ BUTTONS = {  # name: the word below, sweet, picture, lines on it
 
 
 def button(path, word, sweet, picture, lines=None, scale=1):
-    surface, c = canvas(84, 96, scale)
+    surface, c = canvas(80, 96, scale)
+    c.translate(-2, 0)
     top, bottom = SWEETS[sweet]
     disc(c, 42, 40, 38)
     fill(c, "#ffffff")

@@ -111,8 +111,8 @@ bool MainScene::init(int priority) {
         bar->hideLevelVipNick(true);
     if (auto* menu = mainUINodeLayer::create()) addChild(menu, 10, mainUINodeLayer::kTag);
     if (auto* menu = newMainUINode::create()) addChild(menu, 0, newMainUINode::kTag);
-    addTopLeftMenu();
     addTopRightMenu();
+    addTopLeftMenu();
     if (auto* menu = mainUINodeLayer_shop::create()) {
         menu->setPosition(151, 60 + offset);
         addChild(menu, 10, mainUINodeLayer_shop::kTag);
