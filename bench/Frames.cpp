@@ -33,7 +33,7 @@ void glDrawElements(unsigned mode, int count, unsigned type, const void* indices
 }
 }
 
-void* operator new(std::size_t size) {
+[[gnu::noinline]] void* operator new(std::size_t size) {
     ++allocations;
     if (void* memory = std::malloc(size)) return memory;
     throw std::bad_alloc();

@@ -1,4 +1,5 @@
 #include "Classes/app/GameApplication.h"
+#include "Classes/app/LoadingLayer.h"
 #include "Classes/core/MyTools.h"
 #include "Classes/fitting/MainScene.h"
 #include "bench/Frames.h"
@@ -20,7 +21,9 @@ static void frameOfTheHub(benchmark::State& state) {
         MyTools::GetInstance()->bag.worn.push_back({cloth, cloth, kClothWorn});
     }
     director().replaceScene(MainScene::scene(0));
-    for (int i = 0; i < 300; ++i) director().runFrame(1 / 60.f);
+    auto isLoading = [] { return !sceneChild({MainScene::kTag, 101}) || sceneChild(LoadingLayer::kTag); };
+    do director().runFrame(1 / 60.f);
+    while (isLoading());
     measureFrames(state);
     destroyDirector();
 }

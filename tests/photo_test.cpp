@@ -54,13 +54,13 @@ protected:
 
 TEST_F(Photo, APoseIsTakenAtItsBestAndThrownAwayAfterwards) {
     savePicture("photo-controls");
-    choose(3);
-    EXPECT_EQ(room->getSn()->getCurrentAnimation(), "daijifankun");
-    play(3);
+    choose(2);
+    EXPECT_EQ(room->getSn()->getCurrentAnimation(), "beimo-jingya");
+    play(2);
     EXPECT_FALSE(share()) << "choosing a pose takes no photo";
 
     tap(child(panel(), 1));
-    play(1);
+    play(0.5f);
     EXPECT_TRUE(panel()->isVisible()) << "the pose isn't at its best yet";
     ASSERT_TRUE(playUntil([&] { return room->getSn()->getTimeScale() == 0; }));
     EXPECT_FALSE(panel()->isVisible());
@@ -88,7 +88,9 @@ TEST_F(Photo, ThePlainPoseNeedsNoMoment) {
     EXPECT_TRUE(share());
     auto picture = Image::load(device.folder + "/ClothScreenShot4.png");
     EXPECT_EQ(picture.width, 640);
-    EXPECT_EQ(picture.height, 1136);
+    ASSERT_EQ(picture.height, 1136);
+    auto alpha = picture.pixels[(600 * 640 + 240) * 4 + 3];
+    EXPECT_EQ(alpha, 255) << "where the figure stands";
 }
 
 TEST_F(Photo, BackgroundsChangeAndTheRoomGetsItsFigureBack) {
@@ -108,4 +110,22 @@ TEST_F(Photo, BackgroundsChangeAndTheRoomGetsItsFigureBack) {
     EXPECT_FALSE(photos->getParent());
     play(0.6f);
     EXPECT_EQ(room->getSn()->getPosition(), Point(240, 200));
+}
+
+// It covers all and takes every touch, so that its own controls must lead out again.
+TEST_F(Photo, PhotosCanBeTakenAnywhere) {
+    photos->removeFromParent();
+    auto* figure = newPhotoShare::create(1);
+    figure->initWithNode();
+    scene->addChild(figure, 100);
+    for (const auto& node : figure->getChildren())
+        if (auto* controls = dynamic_cast<photoShare*>(node.get())) photos = controls;
+    frames();
+    tap(child(panel(), 1));
+    ASSERT_TRUE(playUntil([&] { return share(); }));
+    EXPECT_TRUE(isKept(4));
+    tap(Point(320, 900));
+    EXPECT_FALSE(share());
+    tap(Point(40, 1110));
+    EXPECT_EQ(scene->getChildrenCount(), 1) << "the room of before";
 }
