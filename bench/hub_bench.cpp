@@ -7,7 +7,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
 
-// The hub with a dressed figure and all its buttons: at most 3 ms.
+// The hub with a dressed figure and all its buttons: at most 3 ms. One run, because a second start in the same process
+// would find pictures of the first one's display.
 static void frameOfTheHub(benchmark::State& state) {
     auto view = View::open({640, 1136, true, {}});
     director().setView(view.get());
@@ -25,6 +26,7 @@ static void frameOfTheHub(benchmark::State& state) {
     do director().runFrame(1 / 60.f);
     while (isLoading());
     measureFrames(state);
+
     destroyDirector();
 }
-BENCHMARK(frameOfTheHub)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(frameOfTheHub)->Iterations(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
