@@ -1,6 +1,7 @@
 #include "tests/Stage.h"
 
 #include "engine/io/Settings.h"
+#include "engine/scene/Layer.h"
 
 void Stage::SetUp() {
     Screen::SetUp();
@@ -38,4 +39,11 @@ void Stage::login() {
     me()->sc_session = Settings::get().text("login.session");
     client->CS_Enter_Srv(userId, me()->sc_session, 1);
     ASSERT_TRUE(playUntil([&] { return me()->sc_nowServer == 3; })) << device.log;
+}
+
+void EmptyStage::SetUp() {
+    Stage::SetUp();
+    Settings::get().set("pictures.plates", "plates.txt");
+    scene = show(Scene::create());
+    scene->addChild(ColorLayer::create({214, 226, 235, 255}));
 }

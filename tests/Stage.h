@@ -30,3 +30,16 @@ protected:
     DemoServer server;
     GameApplication game;
 };
+
+// The same with an empty scene to put things on.
+class EmptyStage : public Stage {
+protected:
+    void SetUp() override;
+    template <class T>
+    T* add(T* node, Point position = {}) {
+        node->setPosition(position);
+        scene->addChild(node);
+        return node;
+    }
+    Ref<Scene> scene;
+};

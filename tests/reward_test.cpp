@@ -10,20 +10,12 @@
 #include "engine/base/NotificationCenter.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
-#include "engine/io/Settings.h"
 #include "tests/Stage.h"
 
 using testing::ElementsAre;
 
-class RewardTest : public Stage {
+class RewardTest : public EmptyStage {
 protected:
-    void SetUp() override {
-        Stage::SetUp();
-        Settings::get().set("pictures.plates", "plates.txt");
-        scene = show(Scene::create());
-        scene->addChild(ColorLayer::create({214, 226, 235, 255}));
-    }
-
     // Names and counts of the rows in sight.
     std::vector<std::string> rows() {
         std::vector<std::string> texts;
@@ -34,8 +26,6 @@ protected:
         return texts;
     }
     newRewardLayer* list() { return newRewardLayer::getNewRewardLayer(); }
-
-    Ref<Scene> scene;
 };
 
 TEST_F(RewardTest, TheListFitsEveryScreen) {

@@ -9,21 +9,14 @@
 #include "Classes/ui/mainUINodeLayer_shop.h"
 #include "Classes/ui/newMainUINode.h"
 #include "engine/draw/Label.h"
-#include "engine/io/Settings.h"
 #include "engine/ui/Button.h"
 #include "tests/Stage.h"
 
 using testing::Contains;
 using testing::HasSubstr;
 
-class TopBarTest : public Stage {
+class TopBarTest : public EmptyStage {
 protected:
-    void SetUp() override {
-        Stage::SetUp();
-        Settings::get().set("pictures.plates", "plates.txt");
-        scene = show(Scene::create());
-        scene->addChild(ColorLayer::create({214, 226, 235, 255}));
-    }
     static commonTopLayer* addBar(Node* parent) {
         Point corner(0, director().getVisibleOrigin().y + director().getVisibleSize().height);
         return commonTopLayer::createAndAddToParent(parent, corner, TOPBG_TYPE_NO_HEADICON, -276);
@@ -36,7 +29,6 @@ protected:
             for (auto& text : texts(child)) all.push_back(std::move(text));
         return all;
     }
-    Ref<Scene> scene;
 };
 
 TEST_F(TopBarTest, FitsEveryScreen) {

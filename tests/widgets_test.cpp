@@ -20,7 +20,6 @@
 #include "engine/draw/NineSlice.h"
 #include "engine/draw/Shader.h"
 #include "engine/draw/Sprite.h"
-#include "engine/io/Settings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ProgressTimer.h"
 #include "tests/Scripts.h"
@@ -29,22 +28,7 @@
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-class WidgetsTest : public Stage {
-protected:
-    void SetUp() override {
-        Stage::SetUp();
-        Settings::get().set("pictures.plates", "plates.txt");
-        scene = show(Scene::create());
-        scene->addChild(ColorLayer::create({214, 226, 235, 255}));
-    }
-    template <class T>
-    T* add(T* node, Point position = {}) {
-        node->setPosition(position);
-        scene->addChild(node);
-        return node;
-    }
-    Ref<Scene> scene;
-};
+class WidgetsTest : public EmptyStage {};
 
 TEST_F(WidgetsTest, OneTabIsChosen) {
     std::vector<int> chosen;
