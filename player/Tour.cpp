@@ -22,7 +22,9 @@ constexpr float kFrame = 1 / 60.f;
 //
 //   until TAGS       wait until this node is shown, as tags from the running scene down: 103/4/1
 //   wait SECONDS
-//   tap TAGS|X,Y     a node's middle, or a place in design units
+//   tap TAGS|X,Y     a node's middle, or a place in design units; X,Yb above the lower edge of the screen, X,Yt below
+//   the
+//                    upper one
 //   drag X,Y X,Y
 //   type TEXT
 //   size WIDTHxHEIGHT
@@ -109,7 +111,13 @@ private:
     }
 
     static bool find(const std::string& what, Point& point) {
-        if (std::sscanf(what.c_str(), "%f,%f", &point.x, &point.y) == 2) return true;
+        char edge = 0;
+        if (std::sscanf(what.c_str(), "%f,%f%c", &point.x, &point.y, &edge) >= 2) {
+            float bottom = director().getVisibleOrigin().y;
+            if (edge == 'b') point.y = bottom + point.y;
+            if (edge == 't') point.y = bottom + director().getVisibleSize().height - point.y;
+            return true;
+        }
         Node* node = nodeAt(what);
         if (!node || !node->isShown()) return false;
         point = node->getWorldBoundingBox().middle();
