@@ -8,7 +8,6 @@ void Stage::SetUp() {
     Settings::get().reload();  // plates for missing pictures, as in the demo
     Settings::get().set("login.host", server.getHost());
     Settings::get().set("login.port", std::to_string(server.getPort()));
-    Settings::get().set("pictures.plates", "plates.txt");
     ASSERT_TRUE(game.applicationDidFinishLaunching());
     frames();
 }
@@ -43,7 +42,6 @@ void Stage::login() {
 
 void EmptyStage::SetUp() {
     Stage::SetUp();
-    Settings::get().set("pictures.plates", "plates.txt");
     scene = show(Scene::create());
     scene->addChild(ColorLayer::create({214, 226, 235, 255}));
 }

@@ -1,43 +1,24 @@
 // The screen behind the login, from the account to the hub, played with the demo's scripts.
 #include "Classes/net/LoginScene.h"
 
-#include "Classes/app/GameApplication.h"
 #include "Classes/core/GameEventListener.h"
-#include "Classes/core/MyTools.h"
 #include "Classes/fitting/MainScene.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/server/Answers.h"
-#include "demo/server/DemoServer.h"
 #include "engine/base/Values.h"
 #include "engine/draw/Sprite.h"
-#include "engine/io/Settings.h"
-#include "tests/Screen.h"
+#include "tests/Stage.h"
 
 namespace {
 
-class LoginScreen : public Screen {
+class LoginScreen : public Stage {
 protected:
     void SetUp() override {
-        Screen::SetUp();
-        Settings::get().set("login.host", server.getHost());
-        Settings::get().set("login.port", std::to_string(server.getPort()));
-        Settings::get().set("pictures.plates", "plates.txt");
-        game.applicationDidFinishLaunching();
-        frames();
-        MyTools::GetInstance()->sc_nowServerIndex = 1;
+        Stage::SetUp();
+        me()->sc_nowServerIndex = 1;
         LoginScene::scene();
         frames(2);
     }
-    void TearDown() override {
-        MyTools::GetInstance()->sc_nowServer = 0;
-        GameNetDelegate::sharedDelegate()->disconnect();
-        Screen::TearDown();
-        MyTools::destoryInstance();
-    }
-
-    GameApplication game;
-    DemoServer server;
 };
 
 }  // namespace

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
 
@@ -10,6 +12,18 @@ struct Picture {
     Rect cut;   // the part that is left, from the whole picture's bottom-left corner
     // What the corners of that part show: bottom left, bottom right, top left, top right.
     Point uv[4];
+
+    // How the part lies on its sheet.
+    enum class Turn { None, Clockwise, Counterclockwise };
+    void showPlace(const Rect& place, Size sheet, Turn turn) {  // in the sheet's pixels, y runs down
+        Point topLeft(place.left() / sheet.width, place.bottom() / sheet.height);
+        Point bottomRight(place.right() / sheet.width, place.top() / sheet.height);
+        Point bottomLeft(topLeft.x, bottomRight.y), topRight(bottomRight.x, topLeft.y);
+        Point corners[3][4] = {{bottomLeft, bottomRight, topLeft, topRight},
+                               {topLeft, bottomLeft, topRight, bottomRight},
+                               {bottomRight, topRight, bottomLeft, topLeft}};
+        std::ranges::copy(corners[static_cast<int>(turn)], uv);
+    }
 
     // For a point of the whole picture, 0…1 from the top left.
     Point textureAt(float u, float v) const {
@@ -28,20 +42,7 @@ inline Picture pictureOf(const Frame* frame) {
     picture.size = frame->size == Size() ? part : frame->size;
     picture.cut = Rect(picture.size.middle() - part.middle() + frame->offset, part);
 
-    Size whole = frame->texture->getContentSize();
-    float left = frame->rect.left() / whole.width, right = frame->rect.right() / whole.width;
-    float top = frame->rect.bottom() / whole.height, bottom = frame->rect.top() / whole.height;  // y runs down
-    if (frame->rotated) {
-        // A quarter turn clockwise: the picture's top is on the right.
-        picture.uv[0] = {left, top};
-        picture.uv[1] = {left, bottom};
-        picture.uv[2] = {right, top};
-        picture.uv[3] = {right, bottom};
-    } else {
-        picture.uv[0] = {left, bottom};
-        picture.uv[1] = {right, bottom};
-        picture.uv[2] = {left, top};
-        picture.uv[3] = {right, top};
-    }
+    picture.showPlace(frame->rect, frame->texture->getContentSize(),
+                      frame->rotated ? Picture::Turn::Clockwise : Picture::Turn::None);
     return picture;
 }

@@ -45,20 +45,8 @@ static Picture readRegion(Texture* page, const std::map<std::string, std::string
     picture.texture = page;
     picture.size = {whole.x, whole.y};
     picture.cut = Rect(offset, {size.x, size.y});
-    float left = corner.x / sheet.width, right = (corner.x + stored.x) / sheet.width;
-    float top = corner.y / sheet.height, bottom = (corner.y + stored.y) / sheet.height;  // y runs down
-    if (rotated) {
-        // A quarter turn counterclockwise: the picture's top is on the left.
-        picture.uv[0] = {right, bottom};
-        picture.uv[1] = {right, top};
-        picture.uv[2] = {left, bottom};
-        picture.uv[3] = {left, top};
-    } else {
-        picture.uv[0] = {left, bottom};
-        picture.uv[1] = {right, bottom};
-        picture.uv[2] = {left, top};
-        picture.uv[3] = {right, top};
-    }
+    picture.showPlace(Rect(corner, {stored.x, stored.y}), sheet,
+                      rotated ? Picture::Turn::Counterclockwise : Picture::Turn::None);
     return picture;
 }
 
