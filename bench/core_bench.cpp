@@ -4,7 +4,7 @@
 #include <filesystem>
 
 #include "Classes/core/GameEventListener.h"
-#include "Classes/core/ItemXMLManager.h"
+#include "Classes/core/tables/ItemXMLManager.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "Classes/avatar/heroShowLayer.h"
-#include "Classes/core/MyTools.h"
+#include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/core/player/MyTools.h"
 #include "engine/draw/Renderer.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"

@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 #include <openssl/rc4.h>
 
-#include "Classes/core/MyTools.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -18,7 +18,7 @@ constexpr int kWalk = 99'000;  // a command of this program's own
 static const std::string key(128, 'k');
 
 class Quiet : public Platform {
-    void writeLog(std::string_view) override {}
+    void writeLog(std::string_view, LogLevel, std::string_view) override {}
 };
 
 static shareproto::sc_walk walk(int number) {

@@ -6,8 +6,8 @@
 #include <fstream>
 #include <thread>
 
-#include "Classes/app/CHotUpdate.h"
-#include "Classes/app/UpdateFolder.h"
+#include "Classes/app/update/CHotUpdate.h"
+#include "Classes/app/update/UpdateFolder.h"
 #include "demo/server/UpdateServer.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
@@ -40,7 +40,7 @@ namespace {
 
 struct Device : Platform {
     std::string writableFolder() const override { return folder.string() + "/"; }
-    void writeLog(std::string_view) override {}
+    void writeLog(std::string_view, LogLevel, std::string_view) override {}
     std::filesystem::path folder = std::filesystem::temp_directory_path() / format("update_bench_%d", random());
 };
 

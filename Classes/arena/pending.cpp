@@ -7,6 +7,21 @@
 #include "Classes/arena/popupClothesDetail.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/arena/showArenaPKScene.h"
+#include "Classes/core/Hooks.h"
+#include "engine/scene/Scene.h"
+
+static const Hook showCard(&Hooks::showItemCard, [](int itemId) {
+    auto* scene = director().getRunningScene();
+    auto* card = scene ? popupClothesDetail::create() : nullptr;
+    if (!card) return;
+    card->setPositionX(-40);
+    scene->addChild(card, 100, popupClothesDetail::kTag);
+    card->setItemInfoWithId(itemId, 1);
+    card->setLayerType(2);
+});
+static const Hook hideCard(&Hooks::hideItemCard, [] {
+    if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->removeFromParent();
+});
 
 AreanHelloWorld* AreanHelloWorld::getAreanHelloWorld() {
     PENDING();

@@ -1,8 +1,11 @@
 #include "Classes/arena/searchEmenyDat.h"
 
 #include "Classes/arena/AreanHelloWorld.h"
-#include "Classes/core/MyTools.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/MyTools.h"
 #include "engine/base/Format.h"
+
+static const AtLogout freeSearchEmenyDat(LogoutStep::searchEmenyDat, &searchEmenyDat::destoryInstance);
 
 searchEmenyDat::searchEmenyDat() {
     setChallengeTime(1);

@@ -5,9 +5,9 @@
 #include <algorithm>
 
 #include "Classes/avatar/DressRules.h"
-#include "Classes/core/Hooks.h"
-#include "Classes/core/ItemXMLManager.h"
-#include "Classes/core/Text.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Text.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"

@@ -4,7 +4,7 @@
 #include <cstring>
 #include <set>
 
-#include "Classes/core/Text.h"
+#include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
 #include "engine/base/Values.h"
 #include "engine/io/Files.h"

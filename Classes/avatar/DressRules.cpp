@@ -4,9 +4,9 @@
 #include <set>
 
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/ItemXMLManager.h"
-#include "Classes/core/clothesItemDetail.h"
-#include "Classes/core/suitsXML.h"
+#include "Classes/core/player/clothesItemDetail.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/tables/suitsXML.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
 

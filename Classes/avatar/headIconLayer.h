@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/avatar/heroShowLayer.h"
+#include "Classes/avatar/figure/heroShowLayer.h"
 
 class ClippingNode;
 

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/ItemXMLManager.h"
+#include "Classes/core/tables/ItemXMLManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/draw/ClippingNode.h"

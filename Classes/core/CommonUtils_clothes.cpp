@@ -3,10 +3,10 @@
 #include <iterator>
 
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/ItemXMLManager.h"
-#include "Classes/core/Text.h"
-#include "Classes/core/itemScoreManager.h"
-#include "Classes/core/styleManager.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/tables/itemScoreManager.h"
+#include "Classes/core/tables/styleManager.h"
+#include "Classes/core/util/Text.h"
 #include "engine/base/Values.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"

@@ -3,9 +3,9 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/ItemXMLManager.h"
-#include "Classes/core/MyTools.h"
-#include "Classes/core/XMLParser.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/base/Utf8.h"
 #include "engine/io/Files.h"

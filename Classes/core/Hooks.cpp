@@ -1,24 +1,15 @@
 #include "Classes/core/Hooks.h"
 
-#include <map>
+#include <set>
+
+#include "engine/base/Format.h"
 
 Hooks& hooks() {
     static Hooks hooks;
     return hooks;
 }
 
-template <class Step>
-static std::map<Step, std::function<void()>>& steps() {
-    static std::map<Step, std::function<void()>> steps;
-    return steps;
-}
-
-AtLogout::AtLogout(LogoutStep step, std::function<void()> free) { steps<LogoutStep>()[step] = std::move(free); }
-void AtLogout::run() {
-    for (const auto& [step, free] : steps<LogoutStep>()) free();
-}
-
-AfterLogin::AfterLogin(LoginStep step, std::function<void()> fetch) { steps<LoginStep>()[step] = std::move(fetch); }
-void AfterLogin::run() {
-    for (const auto& [step, fetch] : steps<LoginStep>()) fetch();
+void claimHook(const void* hook, const std::source_location& owner) {
+    static std::set<const void*> taken;
+    if (!taken.insert(hook).second) registeredTwice(format("the hook of %s:%d", owner.file_name(), owner.line()));
 }

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <source_location>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -20,98 +21,60 @@ struct LoadingRequest {
 
 enum class PlayerValue { Power, Money, Diamond, Level, Nick };
 
-// The shared services stand below the features and include none of them. What they need from a feature, the feature
-// puts in here, beside its own class. What nobody has put in does nothing.
+// Services, widgets and the network stand below the features and include none of them. What they need from a feature,
+// the feature puts in here, beside its own class. What nobody has put in does nothing and answers 0; each hook has one
+// owner.
 //
 //   static const Hook toast(&Hooks::showToast, [](const std::string& text) { tipS::create(text, 0); });
 struct Hooks {
-    std::function<void(const std::string& text)> showToast = [](const std::string&) {};
-    std::function<void(const std::vector<int>& itemIds, const std::vector<int>& counts)> showReward =
-        [](const std::vector<int>&, const std::vector<int>&) {};
-    std::function<void(int oldLevel, int newLevel)> showLevelUp = [](int, int) {};
-    std::function<void(PlayerValue)> refreshTopBar = [](PlayerValue) {};
-    std::function<void()> closePanels = [] {};
-    std::function<void()> showLogin = [] {};
-    std::function<void(LoadingRequest)> showLoading = [](const LoadingRequest& request) { request.finished(); };
-    std::function<void(float percent, const std::string& tip)> showLoadingProgress = [](float, const std::string&) {};
-    std::function<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure =
-        [](Node*, const std::vector<int>&) {};
-    std::function<void(int itemId)> offerToBuy = [](int) {};                   // gold or diamonds
-    std::function<std::string()> localVersion = [] { return std::string(); };  // of the downloaded content
-    std::function<bool(int gate, int mission, int type)> isMissionPassed = [](int, int, int) { return false; };
-    std::function<int()> coupleLevel = [] { return 0; };
-    // Nothing when there is no such mission.
-    std::function<std::optional<std::string>(int gate, int mission, int type)> missionName = [](int, int, int) {
-        return std::nullopt;
+    template <class Signature>
+    struct Call;
+    template <class Result, class... Arguments>
+    struct Call<Result(Arguments...)> {
+        Result operator()(Arguments... arguments) const { return body ? body(arguments...) : Result(); }
+        std::function<Result(Arguments...)> body;
     };
+
+    Call<void(const std::string& text)> showToast;
+    Call<void(int oldLevel, int newLevel)> showLevelUp;
+    Call<void(PlayerValue)> refreshTopBar;
+    Call<void()> closePanels;
+    Call<void(const LoadingRequest&)> showLoading;
+    Call<void(float percent, const std::string& tip)> showLoadingProgress;
+
+    Call<void()> showLogin;
+    Call<void()> showRoleCreation;
+    Call<std::string()> localVersion;  // of the downloaded content
+
+    Call<void(const std::vector<int>& itemIds, const std::vector<int>& counts)> showReward;
+    Call<void(int itemId)> showItemCard;  // while a finger holds the item
+    Call<void()> hideItemCard;
+    Call<void()> itemWasHeld;
+    Call<void(int itemId)> showItemSources;
+    Call<void(Node* sender)> decomposeChosenClothes;
+
+    Call<void(int itemId)> offerToBuy;  // gold or diamonds
+    Call<void(int privilege)> offerMoreUses;
+    Call<void()> offerMoreTries;  // at the mission that is being played
+    Call<void()> showVipPrivileges;
+    Call<int()> vipLevel;
+    Call<void(int shopId)> showExchangeShop;
+
+    Call<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure;
+    Call<bool(int gate, int mission, int type)> isMissionPassed;
+    Call<std::optional<std::string>(int gate, int mission, int type)> missionName;  // nothing: no such mission
+    Call<int()> coupleLevel;
 };
 
 Hooks& hooks();
+void claimHook(const void* hook, const std::source_location& owner);
 
-template <class F>
 class Hook {
 public:
-    Hook(F Hooks::*where, std::type_identity_t<F> what) { hooks().*where = std::move(what); }
-};
-
-// What belongs to one login goes at logout and before a restart, in this order.
-//
-//   static const AtLogout freeShop(LogoutStep::shopXML, &shopXML::destoryInstance);
-enum class LogoutStep {
-    CAchieveProxy,
-    CHandBookProxy,
-    CHandBookBackProxy,
-    MissionManager,
-    searchEmenyDat,
-    UnLockManager,
-    CPXml,
-    designXML,
-    itemScoreManager,
-    ItemXMLManager,
-    styleManager,
-    suitsXML,
-    LevelTable,
-    BossManager,
-    NPCManager,
-    DailyMissionManager,
-    titleManager,
-    PublicMapManager,
-    Gashapon,
-    shopXML,
-    showItemListManager,
-    TalkingDataXML,
-    TingYuanManager,
-    VIPManager,
-    XMLParser,
-    CClothesMutex,
-    CChatProxy,
-    shopCpXML,
-    SystemNoticeManager,
-    ShopWaBaoXML,
-    EmailManager,
-    SDKManager,
-    ItemDataManager,
-};
-
-class AtLogout {
-public:
-    AtLogout(LogoutStep step, std::function<void()> free);
-    static void run();  // MyTools::delSingles()
-};
-
-// What the scripts ask for once a login is through, in this order. Each step only sends its request.
-enum class LoginStep {
-    CHandBookProxy,
-    MissionManager,
-    EmailManager,
-    titleManager,
-    NPCManager,
-    SeedManager,
-    netLoadingLayer,
-};
-
-class AfterLogin {
-public:
-    AfterLogin(LoginStep step, std::function<void()> fetch);
-    static void run();  // MyTools::getCommonServerInfo()
+    template <class Signature>
+    Hook(Hooks::Call<Signature> Hooks::*where, std::type_identity_t<std::function<Signature>> body,
+         const std::source_location& owner = std::source_location::current()) {
+        claimHook(&(hooks().*where), owner);
+        (hooks().*where).body = std::move(body);
+    }
 };

@@ -1,8 +1,8 @@
 #include "Classes/core/MusicManager.h"
 
 #include "Classes/core/GameEventListener.h"
-#include "Classes/core/MyTools.h"
-#include "Classes/core/Random.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Random.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/base/Format.h"
 #include "engine/base/Scheduler.h"

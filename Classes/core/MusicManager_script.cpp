@@ -1,5 +1,5 @@
 #include "Classes/core/MusicManager.h"
-#include "Classes/core/MyTools.h"
+#include "Classes/core/player/MyTools.h"
 #include "engine/script/Binder.h"
 
 #define CONSTANT(name) constant(#name, name)

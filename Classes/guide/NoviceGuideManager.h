@@ -1,10 +1,12 @@
 #pragma once
 
+#include "Classes/core/Whereabouts.h"
+
 class Node;
 
 class NoviceGuideManager {
 public:
-    static constexpr int kOverlayTag = 999;
+    static constexpr int kOverlayTag = kGuideOverlayTag;
 
     static NoviceGuideManager* getInstance();
     int getLocalModelCheckPoint(int checkPoint) const;

@@ -1,8 +1,21 @@
 // What this folder declares and nobody has built yet. Building a feature deletes its lines here.
 #include "Classes/core/Pending.h"
 
+#include "Classes/core/Hooks.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/SystemNoticeManager.h"
+#include "Classes/guide/popupInputHomeName.h"
+
+static const AtLogout freeSystemNoticeManager(LogoutStep::SystemNoticeManager, &SystemNoticeManager::destoryInstance);
+static const Hook reportHolding(&Hooks::itemWasHeld, [] {
+    auto* guide = NoviceGuideManager::getInstance();
+    if (MyTools::GetInstance()->fittingRoomWorld == 1 && guide->getLocalCheckPoint() == 5 &&
+        guide->getSmallCheckPoint() == 24)
+        TalkingDataManager::onCustomEvent("System_Guide", "Guide_TouchEvent", "Guide_4");
+});
 
 NoviceGuideManager* NoviceGuideManager::getInstance() {
     static NoviceGuideManager instance;
@@ -29,3 +42,5 @@ SystemNoticeManager* SystemNoticeManager::getInstance() {
 void SystemNoticeManager::destoryInstance() { PENDING(); }
 void SystemNoticeManager::resetNeedShow() { PENDING(); }
 void SystemNoticeManager::checkShowBoard() { PENDING(); }
+
+void popupInputHomeName::destoryLayer() { PENDING(); }

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cstring>
 
-#include "Classes/core/MyTools.h"
-#include "Classes/core/TalkingDataManager.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/PacketCipher.h"
 #include "engine/base/Format.h"

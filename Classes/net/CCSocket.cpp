@@ -9,7 +9,7 @@
 
 #include <cerrno>
 
-#include "Classes/app/NativeChannelManager.h"
+#include "Classes/core/scripts/NativeChannelManager.h"
 #include "engine/base/Format.h"
 
 bool CCSocket::fail(const char* reason) {

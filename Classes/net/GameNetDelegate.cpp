@@ -1,8 +1,8 @@
 #include "Classes/net/GameNetDelegate.h"
 
-#include "Classes/core/MyTools.h"
-#include "Classes/core/XMLParser.h"
-#include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -138,7 +138,7 @@ void GameNetDelegate::closeQuestion() {
 }
 
 void GameNetDelegate::warnToRestartGame() {
-    if (Scene* scene = director().getRunningScene()) scene->removeChildByTag(NoviceGuideManager::kOverlayTag);
+    if (Scene* scene = director().getRunningScene()) scene->removeChildByTag(kGuideOverlayTag);
     if (question_) return;
     ask(text("gameNetDelegate_disconect"), method(this, &GameNetDelegate::restartGame),
         method(this, &GameNetDelegate::continueConnect), 25, false);

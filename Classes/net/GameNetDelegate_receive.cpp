@@ -1,15 +1,16 @@
 // From bytes to replies: packets, the scripts' say, result codes.
 #include <cstring>
 
-#include "Classes/core/MyTools.h"
-#include "Classes/core/XMLParser.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/Privileges.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/LoginScene.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PacketCipher.h"
 #include "Classes/net/PacketHead.h"
 #include "Classes/net/netLoadingLayer.h"
-#include "Classes/shop/CBuyProxy.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
@@ -122,11 +123,11 @@ void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
     }
 
     if (cmd == kSessionLogin && ret == kNoRole) {
-        if (auto* login = sceneChild<LoginScene>(LoginScene::kTag)) login->showCreateRoleLayer();
+        hooks().showRoleCreation();
         return;
     }
     const Scene* scene = director().getRunningScene();
-    if (scene && scene->getTag() == LoginScene::kSceneTag && ((ret >= 1 && ret <= 8) || ret == 18)) {
+    if (scene && scene->getTag() == kLoginSceneTag && ((ret >= 1 && ret <= 8) || ret == 18)) {
         if (ret != kInvalidSession)
             commonSetting::createCommonSettingLayer(
                 text("login_failed"), method(this, &GameNetDelegate::normalEnterGame), {}, true, 30, false);
@@ -146,20 +147,10 @@ std::string GameNetDelegate::errorText(int code) {
 
 void GameNetDelegate::showRetError(int code) {
     constexpr int kNoPurchasesLeft = 10058, kNoPower = 10026, kNoTriesLeft = 10086;
-    CBuyProxy* shop = CBuyProxy::getInstancePtr();
-    if (code == kNoPurchasesLeft) {
-        shop->openPanel(11);
-        return;
-    }
+    if (code == kNoPurchasesLeft) return hooks().offerMoreUses(VIP_RESTRICTION_USED_UP);
     tipS::create(errorText(code));
-    if (code == kNoPower) shop->openPanel(1);
-    if (code == kNoTriesLeft) {
-        const MyTools* player = MyTools::GetInstance();
-        shop->setgateId(player->fittingRoomWorld);
-        shop->setmissionId(player->fittingRoomMission);
-        shop->setmissionType(player->fittingRoomType);
-        shop->openPanel(5);
-    }
+    if (code == kNoPower) hooks().offerMoreUses(VIP_RESTRICTION_BUYPOWER);
+    if (code == kNoTriesLeft) hooks().offerMoreTries();
 }
 
 void GameNetDelegate::showRetError(int code, int cmd) {

@@ -11,17 +11,20 @@ static std::unordered_map<int, NC_Notification::Row>& rows() {
 }
 
 NC_Notification::Commands::Commands(std::initializer_list<Row> added) {
-    for (const Row& row : added) rows().emplace(row.cmd, row);
+    for (const Row& row : added)
+        if (!rows().emplace(row.cmd, row).second) registeredTwice(format("command %d", row.cmd));
 }
 
 void NC_Notification::notify(std::string_view direction, int cmd, Arguments arguments) {
     auto found = rows().find(cmd);
     if (found == rows().end()) return;
     const Row& row = found->second;
-    if (direction == "CS" && row.builder) row.builder(arguments);
-    if (direction == "SC" && row.handler) row.handler(argument<std::string_view>(arguments, 0));
-}
-
-void NC_Notification::reportMismatch(std::size_t index) {
-    logLine("argument %d of a request is of another type than its builder takes", index + 1);
+    if (direction == "CS" && row.builder && !row.builder(arguments))
+        logError("request %d is not sent: an argument is of another type than its builder takes", cmd);
+    if (direction == "SC" && row.handler) {
+        if (const auto* body = argument<std::string_view>(arguments, 0))
+            row.handler(*body);
+        else
+            logError("reply %d is dropped: its body is no string_view", cmd);
+    }
 }

@@ -9,8 +9,8 @@
 // The way of every command: from a request method of GameNetDelegate to the builder that fills and sends the message,
 // and from a reply or push to the handler that applies it.
 //
-// To add a command, write its builder and handler in the file of its group, and a row below them. Builders take what
-// the request method posts, in its order; handlers take the parsed message.
+// To add a command, write its builder and handler in the file of its group in commands/, and a row below them. Builders
+// take what the request method posts, in its order; handlers take the parsed message.
 //
 //   namespace NC_Home_Expand {
 //
@@ -61,7 +61,7 @@ public:
             : cmd(cmd), builder(wrapBuilder(builder)), handler(wrapHandler(handler)) {}
 
         int cmd;
-        std::function<void(Arguments)> builder;
+        std::function<bool(Arguments)> builder;  // false: the arguments are not what it takes
         std::function<void(std::string_view body)> handler;
     };
     struct Commands {
@@ -71,22 +71,21 @@ public:
 private:
     static void notify(std::string_view direction, int cmd, Arguments arguments);
 
-    // What wasn't posted reads as 0 or empty.
+    // What wasn't posted reads as 0 or empty; what is of another type is null.
     template <class T>
-    static const T& argument(Arguments arguments, std::size_t index) {
+    static const T* argument(Arguments arguments, std::size_t index) {
         static const T none{};
-        if (index >= arguments.size()) return none;
-        const T* value = arguments[index].as<T>();
-        return value ? *value : (reportMismatch(index), none);
+        return index < arguments.size() ? arguments[index].as<T>() : &none;
     }
-    static void reportMismatch(std::size_t index);
 
     static std::nullptr_t wrapBuilder(std::nullptr_t) { return nullptr; }
     template <class... Parameters>
-    static std::function<void(Arguments)> wrapBuilder(void (*builder)(Parameters...)) {
+    static std::function<bool(Arguments)> wrapBuilder(void (*builder)(Parameters...)) {
         return [builder](Arguments arguments) {
-            [&]<std::size_t... I>(std::index_sequence<I...>) {
-                builder(argument<std::remove_cvref_t<Parameters>>(arguments, I)...);
+            return [&]<std::size_t... I>(std::index_sequence<I...>) {
+                if (!(argument<std::remove_cvref_t<Parameters>>(arguments, I) && ...)) return false;
+                builder(*argument<std::remove_cvref_t<Parameters>>(arguments, I)...);
+                return true;
             }
             (std::index_sequence_for<Parameters...>());
         };

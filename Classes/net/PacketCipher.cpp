@@ -6,7 +6,7 @@
 
 #include <cstdlib>
 
-#include "Classes/core/MyTools.h"
+#include "Classes/core/player/MyTools.h"
 #include "engine/base/Format.h"
 #include "engine/io/Settings.h"
 

@@ -1,9 +1,8 @@
 #include "Classes/net/netLoadingLayer.h"
 
-#include "Classes/core/Hooks.h"
-#include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/core/LoginSteps.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/LoginScene.h"
 #include "Classes/ui/commonSetting.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
@@ -47,7 +46,7 @@ netLoadingLayer* netLoadingLayer::createNetLoadingLayer() {
 }
 
 void netLoadingLayer::addNetLoadingLayer(unsigned cmd, unsigned seq) {
-    if (commonSetting::getCommonSetting() || sceneChild<Node>(NoviceGuideManager::kOverlayTag)) return;
+    if (commonSetting::getCommonSetting() || sceneChild<Node>(kGuideOverlayTag)) return;
     netLoadingLayer* layer = createNetLoadingLayer();
     if (!layer) return;
     if (cmd)
@@ -111,7 +110,7 @@ bool netLoadingLayer::checkRemoveLayer() {
 void netLoadingLayer::restarSchedule() {
     removeSchedule();
     const Scene* scene = director().getRunningScene();
-    bool login = scene && scene->getTag() == LoginScene::kSceneTag;
+    bool login = scene && scene->getTag() == kLoginSceneTag;
     scheduleOnce(method(this, &netLoadingLayer::destorySelf),
                  login ? kLoginSeconds : GameNetDelegate::sharedDelegate()->getSoTimeout());
 }

@@ -3,7 +3,7 @@
 #include <map>
 #include <set>
 
-#include "Classes/core/CPopUIManager.h"
+#include "Classes/core/nodes/CPopUIManager.h"
 
 // Turns over the running scene while the player has to wait for the server, and takes every touch. It knows what it
 // waits for: requests by command and sequence number, and special waits without either (command 0). It goes when

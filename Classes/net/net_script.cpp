@@ -1,6 +1,5 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/LoginScene.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/Binder.h"
 
@@ -20,7 +19,6 @@ BIND(net) {
         .method<static_cast<void (GameNetDelegate::*)(int, int)>(&GameNetDelegate::showRetError)>("showRetError")
         .method<[](GameNetDelegate& client, const char* host, int port) { return client.connectWithHost(host, port); }>(
             "connectWithHost");
-    module.type<LoginScene>("LoginScene", base<Layer>).function<&LoginScene::scene>("scene");
     module.type<LuaBaseRequestMsg>("LuaBaseRequestMsg", base<Object>)
         .constructor<>()
         .function<&LuaBaseRequestMsg::create>("create")

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/core/Whereabouts.h"
 #include "engine/scene/Layer.h"
 
 class Scene;
@@ -9,7 +10,7 @@ class Scene;
 // The root of every room scene: moves and zooms the room inside it.
 class EXTestZoomControllerLayer : public Layer {
 public:
-    static constexpr int kSceneTag = 4, kTag = 101, kRoomTag = 102;
+    static constexpr int kSceneTag = kRoomSceneTag, kTag = 101, kRoomTag = 102;
 
     static Scene* scene();
     // What the next room finds out about the way into it.

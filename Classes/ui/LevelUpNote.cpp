@@ -2,7 +2,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LevelTable.h"
+#include "Classes/core/tables/LevelTable.h"
 #include "Classes/ui/ModalPopup.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Label.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/core/CPopUIManager.h"
+#include "Classes/core/nodes/CPopUIManager.h"
 
 class Armature;
 enum class MovementEvent;

@@ -1,6 +1,6 @@
 #include "Classes/ui/ModalPopup.h"
 
-#include "Classes/core/CPopUIManager.h"
+#include "Classes/core/nodes/CPopUIManager.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Director.h"
 #include "engine/script/ScriptEngine.h"

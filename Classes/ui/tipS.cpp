@@ -1,15 +1,17 @@
 #include "Classes/ui/tipS.h"
 
 #include "Classes/core/Hooks.h"
-#include "Classes/core/ItemKind.h"
-#include "Classes/core/TalkingDataManager.h"
-#include "Classes/core/Text.h"
-#include "Classes/core/XMLParser.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Text.h"
 #include "Classes/ui/ModalPopup.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
+
+static const Hook toast(&Hooks::showToast, [](const std::string& text) { tipS::create(text); });
 
 constexpr const char* kNoMoney = "没有足够的货币";  // this very text also opens the shop for diamonds
 constexpr float kStripWidth = 640;

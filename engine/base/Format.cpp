@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cstdio>
+#include <cstdlib>
 
 #include "engine/base/Platform.h"
 
@@ -28,9 +29,7 @@ void appendFilled(std::string& out, const Conversion& c, std::string_view text) 
     if (c.leftAlign && !c.zeroFill) out.append(fill, ' ');
 }
 
-uint64_t cutTo(uint64_t value, int bytes) {
-    return bytes >= 8 ? value : value & ((uint64_t{1} << (8 * bytes)) - 1);
-}
+uint64_t cutTo(uint64_t value, int bytes) { return bytes >= 8 ? value : value & ((uint64_t{1} << (8 * bytes)) - 1); }
 
 void appendInteger(std::string& out, Conversion c, const FormatArgument& argument, bool isSigned) {
     uint64_t magnitude = static_cast<uint64_t>(argument.integer);
@@ -59,7 +58,8 @@ void appendReal(std::string& out, Conversion c, double value, char kind) {
 
 }  // namespace
 
-// The conversions are those of the game's own formatter: a precision on an integer or a text only turns zero filling on.
+// The conversions are those of the game's own formatter: a precision on an integer or a text only turns zero filling
+// on.
 std::string formatWith(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
     std::string out;
     out.reserve(pattern.size() + 16 * arguments.size());
@@ -72,14 +72,19 @@ std::string formatWith(std::string_view pattern, std::initializer_list<FormatArg
         Conversion c;
         auto peek = [&] { return i < pattern.size() ? pattern[i] : '\0'; };
         for (++i;; ++i) {
-            if (peek() == '#') c.alternate = true;
-            else if (peek() == '0') c.zeroFill = true;
-            else if (peek() == '-') c.leftAlign = true;
-            else break;
+            if (peek() == '#')
+                c.alternate = true;
+            else if (peek() == '0')
+                c.zeroFill = true;
+            else if (peek() == '-')
+                c.leftAlign = true;
+            else
+                break;
         }
         auto number = [&] {
             std::size_t value = 0;
-            for (; peek() >= '0' && peek() <= '9'; ++i) value = std::min<std::size_t>(value * 10 + (peek() - '0'), 4096);
+            for (; peek() >= '0' && peek() <= '9'; ++i)
+                value = std::min<std::size_t>(value * 10 + (peek() - '0'), 4096);
             return value;
         };
         c.width = number();
@@ -101,8 +106,10 @@ std::string formatWith(std::string_view pattern, std::initializer_list<FormatArg
         using Kind = FormatArgument::Kind;
         bool integer = argument.kind == Kind::Signed || argument.kind == Kind::Unsigned;
         if (kind == 'f' || kind == 'g') {
-            if (argument.kind == Kind::Real) appendReal(out, c, argument.real, kind);
-            else if (integer) appendReal(out, c, static_cast<double>(argument.integer), kind);
+            if (argument.kind == Kind::Real)
+                appendReal(out, c, argument.real, kind);
+            else if (integer)
+                appendReal(out, c, static_cast<double>(argument.integer), kind);
             continue;
         }
         if (c.precision >= 0) c.zeroFill = true;
@@ -121,9 +128,7 @@ std::string formatWith(std::string_view pattern, std::initializer_list<FormatArg
                 c.base = 8;
                 if (integer) appendInteger(out, c, argument, false);
                 break;
-            case 'X':
-                c.upperCase = true;
-                [[fallthrough]];
+            case 'X': c.upperCase = true; [[fallthrough]];
             case 'x':
                 c.base = 16;
                 if (integer) appendInteger(out, c, argument, false);
@@ -142,4 +147,9 @@ std::string formatWith(std::string_view pattern, std::initializer_list<FormatArg
     return out;
 }
 
-void writeLog(std::string_view line) { platform().writeLog(line); }
+void writeLog(std::string_view line, LogLevel level, std::string_view tag) { platform().writeLog(line, level, tag); }
+
+void registeredTwice(std::string_view what) {
+    std::fputs(format("%s is registered twice\n", what).c_str(), stderr);
+    std::abort();
+}

@@ -12,10 +12,10 @@ public:
     enum class Kind : uint8_t { Signed, Unsigned, Real, Text, Pointer };
 
     template <class T>
-        requires std::is_integral_v<T> || std::is_enum_v<T>
-    FormatArgument(T value)
+    requires std::is_integral_v<T> || std::is_enum_v<T> FormatArgument(T value)
         : kind(std::is_signed_v<T> || std::is_enum_v<T> ? Kind::Signed : Kind::Unsigned),
-          bytes(sizeof(T)), integer(static_cast<int64_t>(value)) {}
+          bytes(sizeof(T)),
+          integer(static_cast<int64_t>(value)) {}
     FormatArgument(double value) : kind(Kind::Real), bytes(sizeof value), real(value) {}
     FormatArgument(const char* value) : kind(Kind::Text), text(value ? value : "") {}
     FormatArgument(const std::string& value) : kind(Kind::Text), text(value) {}
@@ -34,15 +34,39 @@ std::string formatWith(std::string_view pattern, std::initializer_list<FormatArg
 
 // printf's conversions over typed arguments. Patterns may come from tables and downloaded texts: a conversion that has
 // no argument left, or one of another kind, prints nothing and reads nothing.
-template <class... Args>
-std::string format(std::string_view pattern, const Args&... args) {
-    return formatWith(pattern, {FormatArgument(args)...});
-}
+// An object, not a function, so that a std::string among the arguments doesn't bring in std::format.
+inline constexpr struct {
+    template <class... Args>
+    std::string operator()(std::string_view pattern, const Args&... args) const {
+        return formatWith(pattern, {FormatArgument(args)...});
+    }
+} format;
 
-// One line in the log, UTF-8.
-void writeLog(std::string_view line);
+enum class LogLevel : uint8_t {
+    Info,
+    Warning,  // something outside went wrong, and the game copes
+    Error,    // a fault in the program or its content; fails a test or a tour
+};
+
+// One line in the log, UTF-8. The tag is for logs that sort their lines by source; empty is the game's own.
+void writeLog(std::string_view line, LogLevel level = LogLevel::Info, std::string_view tag = {});
 
 template <class... Args>
 void logLine(std::string_view pattern, const Args&... args) {
-    writeLog(formatWith(pattern, {FormatArgument(args)...}));
+    writeLog(format(pattern, args...));
 }
+template <class... Args>
+void logTagged(std::string_view tag, std::string_view pattern, const Args&... args) {
+    writeLog(format(pattern, args...), LogLevel::Info, tag);
+}
+template <class... Args>
+void logWarning(std::string_view pattern, const Args&... args) {
+    writeLog(format(pattern, args...), LogLevel::Warning);
+}
+template <class... Args>
+void logError(std::string_view pattern, const Args&... args) {
+    writeLog(format(pattern, args...), LogLevel::Error);
+}
+
+// Ends the program at its start: two owners have claimed what only one can have.
+[[noreturn]] void registeredTwice(std::string_view what);

@@ -23,8 +23,8 @@ Rect Transform::apply(const Rect& rect) const {
 }
 
 Transform Transform::operator*(const Transform& o) const {
-    return {a * o.a + b * o.c,         a * o.b + b * o.d,         c * o.a + d * o.c,
-            c * o.b + d * o.d,         tx * o.a + ty * o.c + o.tx, tx * o.b + ty * o.d + o.ty};
+    return {a * o.a + b * o.c, a * o.b + b * o.d,          c * o.a + d * o.c,
+            c * o.b + d * o.d, tx * o.a + ty * o.c + o.tx, tx * o.b + ty * o.d + o.ty};
 }
 
 Transform Transform::inverse() const {

@@ -22,7 +22,10 @@ struct Point {
 
     float length() const { return std::sqrt(x * x + y * y); }
     float distance(Point o) const { return (*this - o).length(); }
-    Point normalized() const { float l = length(); return l > 0 ? *this / l : Point(); }
+    Point normalized() const {
+        float l = length();
+        return l > 0 ? *this / l : Point();
+    }
     constexpr Point middle(Point o) const { return {(x + o.x) / 2, (y + o.y) / 2}; }
 };
 

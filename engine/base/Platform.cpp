@@ -36,13 +36,14 @@ std::string Platform::writableFolder() const {
     return folder;
 }
 
-void Platform::writeLog(std::string_view line) {
+void Platform::writeLog(std::string_view line, LogLevel, std::string_view tag) {
+    if (!tag.empty()) std::fputs(format("%s: ", tag).c_str(), stderr);
     std::fwrite(line.data(), 1, line.size(), stderr);
     std::fputc('\n', stderr);
 }
 
 void Platform::showMessage(const std::string& message, const std::string& title) {
-    writeLog(title + ": " + message);
+    writeLog(title + ": " + message, LogLevel::Warning, {});
 }
 
 static Platform* replaced = nullptr;

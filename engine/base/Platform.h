@@ -4,6 +4,8 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/Format.h"
+
 // What the device tells the program. A test installs its own to play an hour in a second.
 class Platform {
 public:
@@ -19,9 +21,9 @@ public:
 
     virtual int networkType() const { return 2; }  // 0 none, 1 connected, 2 Wi-Fi
     virtual std::string language() const { return "zh"; }
-    virtual int kind() const { return 1; }  // 5: a tablet
+    virtual int kind() const { return 1; }       // 5: a tablet
     virtual std::string writableFolder() const;  // ends with "/"
-    virtual void writeLog(std::string_view line);
+    virtual void writeLog(std::string_view line, LogLevel level, std::string_view tag);
     virtual void showMessage(const std::string& message, const std::string& title);
 };
 

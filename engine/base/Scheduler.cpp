@@ -104,6 +104,12 @@ void Scheduler::unscheduleAll(const Object* owner) {
     if (found) state_->drop();
 }
 
+void Scheduler::clear() {
+    for (auto& update : state_->updates) update->removed = true;
+    for (auto& timer : state_->timers) timer->removed = true;
+    state_->drop();
+}
+
 void Scheduler::pause(const Object* owner) {
     state_->forAllOf(owner, [](auto& entry) { entry.paused = true; });
 }
@@ -115,6 +121,7 @@ void Scheduler::setTimeScale(float scale) { state_->timeScale = scale; }
 float Scheduler::getTimeScale() const { return state_->timeScale; }
 
 void Scheduler::tick(float seconds) {
+    if (state_->ticking) return;
     auto& updates = state_->updates;
     auto& timers = state_->timers;
     if (!std::exchange(state_->sorted, true))

@@ -27,6 +27,7 @@ public:
 
     // All that an object has here: its per-frame update and its timers.
     void unscheduleAll(const Object* owner);
+    void clear();  // everybody's
     void pause(const Object* owner);
     void resume(const Object* owner);
 
@@ -34,7 +35,7 @@ public:
     void setTimeScale(float scale);
     float getTimeScale() const;
 
-    void tick(float seconds);
+    void tick(float seconds);  // does nothing from within a tick
 
 private:
     struct State;

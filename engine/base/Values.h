@@ -33,6 +33,15 @@ public:
     int value;
 };
 
+class Float : public Object {
+public:
+    static Float* create(float value) { return make<Float>(value); }
+    explicit Float(float value = 0) : value(value) {}
+    Object* copy() const override { return new Float(value); }
+
+    float value;
+};
+
 class Double : public Object {
 public:
     static Double* create(double value) { return make<Double>(value); }

@@ -171,6 +171,9 @@ struct Renderer::State {
     Box clip;
     Mask mask;
     int calls = 0;
+    bool painting = true;
+
+    bool fillsPixels() const { return painting || (!targets.empty() && targets.back().framebuffer != 0); }
 
     const Program& program(int pictures) {
         Program& program = programs[pictures];
@@ -244,7 +247,8 @@ struct Renderer::State {
     }
 
     void flush() {
-        if (!indices.empty()) {
+        if (!indices.empty()) ++calls;
+        if (!indices.empty() && fillsPixels()) {
             applyClip(clip);
             applyMask();
             for (int i = 0; i < pictureCount; ++i) {
@@ -260,7 +264,6 @@ struct Renderer::State {
             glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(GpuVertex), vertices.data(), GL_STREAM_DRAW);
             glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * 2, indices.data(), GL_STREAM_DRAW);
             glDrawElements(GL_TRIANGLES, static_cast<int>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
-            ++calls;
         }
         vertices.clear();
         indices.clear();
@@ -386,7 +389,7 @@ void Renderer::beginMask(bool inverted, float alphaThreshold) {
     flush();
     state.applyClip(state.currentClip());
     glStencilMask(level.bit);
-    glClear(GL_STENCIL_BUFFER_BIT);
+    if (state.fillsPixels()) glClear(GL_STENCIL_BUFFER_BIT);
     level.writes = level.bit;
     level.invisible = true;
     level.threshold = alphaThreshold < 1 ? alphaThreshold : -1;
@@ -408,6 +411,8 @@ void Renderer::popMask() {
     if (!state_->targets.empty() && !state_->targets.back().masks.empty()) state_->targets.back().masks.pop_back();
 }
 
+void Renderer::setPainting(bool painting) { state_->painting = painting; }
+
 void Renderer::beginFrame(Color4 clear) {
     View* view = director().getView();
     if (!view) return;
@@ -426,6 +431,7 @@ void Renderer::beginFrame(Color4 clear) {
 
 void Renderer::clearTarget(Color4 color) {
     flush();
+    if (!state_->fillsPixels()) return;
     float alpha = static_cast<float>(color.a) / 255, part = alpha / 255;
     glDisable(GL_SCISSOR_TEST);
     glColorMask(true, true, true, true);

@@ -54,10 +54,12 @@ public:
     void endMask();
     void popMask();
 
+    // Off: frames are collected and counted as ever, but no pixel of the screen is filled. Render targets always are.
+    void setPainting(bool painting);
     void beginFrame(Color4 clear = {0, 0, 0, 255});
     void endFrame();
     void flush();
-    Rect getArea() const;  // the part of the world that is drawn now
+    Rect getArea() const;                            // the part of the world that is drawn now
     int getDrawCalls() const { return drawCalls_; }  // of the last frame
 
     // For the view.

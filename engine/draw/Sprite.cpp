@@ -1,5 +1,6 @@
 #include "engine/draw/Sprite.h"
 
+#include "engine/draw/RenderTexture.h"
 #include "engine/scene/Director.h"
 
 Sprite::Sprite() { setAnchor(0.5f, 0.5f); }
@@ -30,6 +31,20 @@ void Sprite::setTexture(Texture* texture, const Rect& rect) {
 void Sprite::setFrame(Frame* frame) {
     frame_ = frame;
     setContentSize(frame ? frame->size : Size());
+}
+
+bool Sprite::isOpaqueAt(Point world, int least) const {
+    Point local = toNode(world);
+    auto* canvas = frame_ && getContentBox().contains(local) ? RenderTexture::create(1, 1) : nullptr;
+    if (!canvas) return false;
+    DrawState onThePixel;
+    onThePixel.transform = {1, 0, 0, 1, 0.5f - local.x, 0.5f - local.y};
+    onThePixel.toScreen = false;
+    canvas->begin({0, 0, 0, 0});
+    drawPart(getContentBox(), Renderer::get(), onThePixel, Color4());
+    auto pixel = canvas->readPixel(0, 0);
+    canvas->end();
+    return pixel && pixel->a > least;
 }
 
 void Sprite::draw(Renderer& renderer, const DrawState& state) {

@@ -33,6 +33,10 @@ public:
     Blend getBlend() const { return blend_; }
     void setBlend(Blend blend) { blend_ = blend; }
 
+    // Whether its picture covers this window point: more opaque there than `least` (0…255). Costs a read-back from
+    // the graphics card, so ask for a touch, not for every frame.
+    bool isOpaqueAt(Point world, int least = 0) const;
+
     void draw(Renderer& renderer, const DrawState& state) override;
     // Only a part of what it shows, in place; in units from its bottom-left corner.
     void drawPart(const Rect& part, Renderer& renderer, const DrawState& state, Color4 color) const;

@@ -494,7 +494,7 @@ void ActionManager::clear() {
 
 void ActionManager::step(float seconds) {
     auto& entries = state_->entries;
-    state_->stepping = true;
+    if (std::exchange(state_->stepping, true)) return;  // called by an action's callback
     for (std::size_t i = 0, count = entries.size(); i < count; ++i) {
         auto& entry = *entries[i];
         if (entry.removed || entry.paused || !entry.target) continue;

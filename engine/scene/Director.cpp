@@ -23,9 +23,10 @@ struct Director::State {
     unsigned frame = 0;
     double interval = 1.0 / 60;
     bool animating = true;
+    bool ended = false;
 };
 
-Director::Director() : state_(std::make_unique<State>()) {}
+Director::Director() : state_(std::make_shared<State>()) {}
 Director::~Director() = default;
 
 static Director* instance;  // not ended with the statics: nodes may outlive them
@@ -85,16 +86,17 @@ void Director::runFrame(float seconds) {
     constexpr float kLongestFrame = 1;
     if (!state_->animating) return;
     seconds = std::min(seconds, kLongestFrame);
-    auto& state = *state_;
+    const std::shared_ptr<State> held = state_;  // any callback may end the director, or delete it
+    State& state = *held;
 
     if (state.next) {
         // The old scene leaves while it still is the running one; its exit may name yet another scene.
-        if (state.running) {
-            state.running->onExit();
-            state.running->cleanup();
+        if (Ref<Scene> leaving = state.running) {
+            leaving->onExit();
+            leaving->cleanup();
         }
         state.running = std::exchange(state.next, nullptr);
-        state.running->onEnter();
+        if (Ref<Scene> entering = state.running) entering->onEnter();
     }
 
     if (state.view) state.view->deliverInput();
@@ -104,16 +106,19 @@ void Director::runFrame(float seconds) {
     float scaled = seconds * state.scheduler.getTimeScale();
     state.scheduler.tick(scaled);
     ActionManager::get().step(scaled);
-
-    if (state.view) {
-        Renderer& renderer = Renderer::get();
-        renderer.beginFrame();
-        ++state.frame;
-        state.sceneOrder = 0;
-        if (state.running) state.running->visit(renderer, DrawState());
-        renderer.endFrame();
-    }
+    if (!state.ended) drawScene();
     drainReleasePool();
+}
+
+void Director::drawScene() {
+    State& state = *state_;
+    if (!state.view) return;
+    Renderer& renderer = Renderer::get();
+    renderer.beginFrame();
+    ++state.frame;
+    state.sceneOrder = 0;
+    if (state.running) state.running->visit(renderer, DrawState());
+    renderer.endFrame();
 }
 
 void Director::end() {
@@ -123,8 +128,10 @@ void Director::end() {
     }
     state_->running = nullptr;
     state_->next = nullptr;
+    state_->ended = true;
+    state_->scheduler.clear();
     ActionManager::get().clear();
     drainReleasePool();
     // What timers and callbacks still held goes while there is a director to ask.
-    auto old = std::exchange(state_, std::make_unique<State>());
+    auto old = std::exchange(state_, std::make_shared<State>());
 }

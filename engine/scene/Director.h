@@ -58,11 +58,12 @@ public:
     // Steps and draws. After a standstill of the program time goes on where it was: no frame counts more than half a
     // second.
     void runFrame(float seconds);
-    void end();  // leaves the scene and frees what the director holds
+    void drawScene();  // a frame's drawing alone
+    void end();        // leaves the scene and frees what the director holds; a frame that is running stops there
 
 private:
     struct State;
-    std::unique_ptr<State> state_;
+    std::shared_ptr<State> state_;
 };
 
 // The one director, made at first use.

@@ -15,8 +15,10 @@ void Layer::setTouchEnabled(bool enabled) {
     if (touchEnabled_ == enabled) return;
     touchEnabled_ = enabled;
     if (!isRunning()) return;
-    if (enabled) registerWithTouchDispatcher();
-    else director().getTouchDispatcher().remove(this);
+    if (enabled)
+        registerWithTouchDispatcher();
+    else
+        director().getTouchDispatcher().remove(this);
 }
 
 void Layer::setTouchMode(TouchMode mode) {
@@ -37,8 +39,10 @@ void Layer::setTouchPriority(int priority) {
 
 void Layer::registerWithTouchDispatcher() {
     auto& touches = director().getTouchDispatcher();
-    if (touchMode_ == TouchMode::OneByOne) touches.addTargeted(this, touchPriority_, swallows_);
-    else touches.addStandard(this, touchPriority_);
+    if (touchMode_ == TouchMode::OneByOne)
+        touches.addTargeted(this, touchPriority_, swallows_);
+    else
+        touches.addStandard(this, touchPriority_);
 }
 
 void Layer::resetTouchProtity(int priority) {

@@ -70,11 +70,14 @@ void Node::setZOrder(int z) {
     if (parent_) parent_->sorted_ = false;
 }
 
+bool Node::isDrawnBefore(const Node& sibling) const {
+    return zOrder_ != sibling.zOrder_ ? zOrder_ < sibling.zOrder_ : arrival_ < sibling.arrival_;
+}
+
 void Node::sortChildren() const {
     if (sorted_) return;
-    std::sort(children_.begin(), children_.end(), [](const Ref<Node>& a, const Ref<Node>& b) {
-        return a->zOrder_ != b->zOrder_ ? a->zOrder_ < b->zOrder_ : a->arrival_ < b->arrival_;
-    });
+    std::sort(children_.begin(), children_.end(),
+              [](const Ref<Node>& a, const Ref<Node>& b) { return a->isDrawnBefore(*b); });
     sorted_ = true;
 }
 
@@ -111,9 +114,14 @@ void Node::addChild(Node* child, int z, int tag) {
 }
 
 Node* Node::getChildByTag(int tag) const {
-    for (const auto& child : getChildren())
-        if (child->tag_ == tag) return child;
-    return nullptr;
+    // Without sorting: somebody may be walking over the children.
+    Node* first = nullptr;
+    for (const auto& child : children_) {
+        if (child->tag_ != tag) continue;
+        if (sorted_) return child;
+        if (!first || child->isDrawnBefore(*first)) first = child;
+    }
+    return first;
 }
 
 void Node::removeFromParent(bool cleanup) {
@@ -121,6 +129,7 @@ void Node::removeFromParent(bool cleanup) {
 }
 
 void Node::detach(Node* child, bool cleanup) {
+    KeepAlive alive(this);  // the child's exit may remove its parent
     Ref<Node> keep = child;
     childChanged(child, false);
     if (child->parent_ == this && child->running_) child->onExit();
@@ -138,6 +147,7 @@ void Node::removeChild(Node* child, bool cleanup) {
 void Node::removeChildByTag(int tag, bool cleanup) { removeChild(getChildByTag(tag), cleanup); }
 
 void Node::removeAllChildren(bool cleanup) {
+    KeepAlive alive(this);
     auto all = getChildren();
     for (auto& child : all) removeChild(child, cleanup);
 }

@@ -125,7 +125,7 @@ public:
     Point toWorld(Point local) const;
     Point toNode(const Touch* touch) const;
     Point toNodeFromAnchor(const Touch* touch) const;  // the same, counted from the anchor
-    Rect getBoundingBox() const;  // in the parent's space
+    Rect getBoundingBox() const;                       // in the parent's space
     Rect getWorldBoundingBox() const;
     bool contains(const Touch* touch) const;  // the touch is on its content, edges included
 
@@ -151,6 +151,7 @@ protected:
 
 private:
     void detach(Node* child, bool cleanup);
+    bool isDrawnBefore(const Node& sibling) const;
     void sortChildren() const;
 
     Point position_;

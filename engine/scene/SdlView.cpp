@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Application.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/View.h"
 
 namespace {
@@ -39,7 +40,9 @@ public:
         if (!context_) return false;
         SDL_GL_SetSwapInterval(1);
         measure();
-        return Renderer::surfaceCreated();
+        if (!Renderer::surfaceCreated()) return false;
+        Renderer::get().setPainting(!hidden_);
+        return true;
     }
 
     ~SdlView() override {
@@ -70,6 +73,11 @@ public:
     void showKeyboard(bool shown) override { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
     Image readPicture() override {
+        if (hidden_) {  // nobody sees its frames, so only the one that is asked for is painted
+            Renderer::get().setPainting(true);
+            director().drawScene();
+            Renderer::get().setPainting(false);
+        }
         return Renderer::get().read(0, 0, static_cast<int>(frameSize_.width), static_cast<int>(frameSize_.height));
     }
 

@@ -7,16 +7,19 @@
 
 class Node;
 
-// A finger on the screen. Window points have their origin at the bottom left; view points are the same with the origin at
-// the top left, y down. Both are in design units.
+// A finger on the screen. Window points have their origin at the bottom left; view points are the same with the origin
+// at the top left, y down. Both are in design units.
 class Touch : public Object {
 public:
     Touch(int id, Point viewPoint) : id_(id), point_(viewPoint), start_(viewPoint), previous_(viewPoint) {}
 
     int getFinger() const { return id_; }
     Point getViewPoint() const { return point_; }
-    void setViewPoint(Point point) { previous_ = point_; point_ = point; }  // also to pass a touch on, moved
-    Point getLocation() const;          // window point
+    void setViewPoint(Point point) {
+        previous_ = point_;
+        point_ = point;
+    }                           // also to pass a touch on, moved
+    Point getLocation() const;  // window point
     Point getStartLocation() const;
     Point getPreviousLocation() const;
     Point getDelta() const { return getLocation() - getPreviousLocation(); }

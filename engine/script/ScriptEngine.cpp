@@ -467,6 +467,8 @@ void ScriptEngine::push(lua_State* state, const ScriptValue& value) {
         lua_pushlstring(state, text->value.data(), text->value.size());
     else if (auto* integer = dynamic_cast<Integer*>(object))
         lua_pushinteger(state, integer->value);
+    else if (auto* single = dynamic_cast<Float*>(object))
+        lua_pushnumber(state, single->value);
     else if (auto* real = dynamic_cast<Double*>(object))
         lua_pushnumber(state, real->value);
     else if (auto* boolean = dynamic_cast<Boolean*>(object))

@@ -64,8 +64,8 @@ public:
     // Values that scripts have a kind of their own for; an Object may be one.
     template <class T>
     static constexpr bool isPlain = (std::same_as<T, ::Object> || std::same_as<T, String> || std::same_as<T, Integer> ||
-                                     std::same_as<T, Double> || std::same_as<T, ::Boolean> || std::same_as<T, Array> ||
-                                     std::same_as<T, Dictionary>);
+                                     std::same_as<T, Float> || std::same_as<T, Double> || std::same_as<T, ::Boolean> ||
+                                     std::same_as<T, Array> || std::same_as<T, Dictionary>);
 
     Kind kind = Kind::Nil;
     double number = 0;

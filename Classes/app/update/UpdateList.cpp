@@ -1,0 +1,111 @@
+#include "Classes/app/update/UpdateList.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+
+#include "Classes/core/util/Text.h"
+#include "engine/base/Format.h"
+#include "engine/io/Files.h"
+
+namespace {
+
+// The update's own files, and the mark of test devices.
+constexpr std::array<std::string_view, 6> kReserved = {
+    "version.txt", "download_files.txt", "local_version.txt", "local_download_files.txt", "local_uncompress_file.txt",
+    "test.txt"};
+
+bool mayBeWritten(std::string_view name) {
+    if (!isInnerName(name) || name.ends_with('/')) return false;
+    std::string lower(name);
+    for (char& c : lower)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+    return std::ranges::find(kReserved, lower) == kReserved.end();
+}
+
+template <class Line>
+void forEachLine(std::string_view text, Line&& line) {
+    while (!text.empty()) {
+        std::size_t end = std::min(text.find_first_of("\r\n"), text.size());
+        if (end) line(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+}
+
+}  // namespace
+
+void UpdateList::parseServerDownloadFile(std::string_view text) {
+    forEachLine(text, [this](std::string_view line) {
+        auto fields = split(line, " ");
+        fields.resize(std::max<std::size_t>(fields.size(), 4));
+        DFInfo entry{.version = fields[0], .names = split(fields[1], "|"), .md5s = split(fields[3], "|")};
+        for (const auto& size : split(fields[2], "|")) entry.sizes.push_back(std::strtof(size.c_str(), nullptr));
+
+        for (std::size_t i = 0; i < entry.names.size(); ++i) {
+            std::string& name = entry.names[i];
+            if (name.empty()) continue;
+            if (!mayBeWritten(name)) {
+                logLine("The update list names a file that it may not: %s", name);
+                name.clear();
+            } else if (i >= entry.sizes.size() || entry.sizes[i] >= 0) {
+                files_.try_emplace(storedName(name), File{name, i < entry.md5s.size() ? entry.md5s[i] : ""});
+            }
+        }
+        entries_.push_back(std::move(entry));
+    });
+}
+
+const UpdateList::File& UpdateList::find(const std::string& name) const {
+    static const File none;
+    auto found = files_.find(storedName(name));
+    return found == files_.end() ? none : found->second;
+}
+
+float UpdateList::getTotalSize() const {
+    float total = 0;
+    for (const auto& entry : entries_)
+        for (float size : entry.sizes) total += size;
+    return total;
+}
+
+DownloadChoice pickDownloadFileLst(std::unordered_set<std::string> localFiles, const UpdateList& list,
+                                   std::string_view localVersion) {
+    DownloadChoice choice;
+    for (const auto& entry : list.entries()) {
+        bool newer = compareVersions(localVersion, entry.version) < 0;
+        for (std::size_t i = 0; i < entry.names.size(); ++i) {
+            const std::string& name = entry.names[i];
+            float size = i < entry.sizes.size() ? entry.sizes[i] : 0;
+            if (name.empty()) continue;
+            if (size < 0) {
+                choice.deleteList.push_back(name);
+            } else if (newer && localFiles.insert(storedName(name)).second) {
+                choice.downloadList.push_back(name);
+                choice.totalDownSize += size;
+            }
+        }
+    }
+    return choice;
+}
+
+std::vector<std::string> parseLocalDownloadFile(std::string_view text) {
+    std::vector<std::string> names;
+    forEachLine(text, [&names](std::string_view line) {
+        if (mayBeWritten(line)) names.push_back(storedName(std::string(line)));
+    });
+    return names;
+}
+
+int compareVersions(std::string_view a, std::string_view b) {
+    auto first = splitToVec(a, "."), second = splitToVec(b, ".");
+    first.resize(4);
+    second.resize(4);
+    for (std::size_t i = 0; i < 4; ++i)
+        if (first[i] != second[i]) return first[i] < second[i] ? -1 : 1;
+    return 0;
+}
+
+std::string storedName(std::string name) {
+    if (name.ends_with(".temp")) name.replace(name.size() - 4, 4, "zip");
+    return name;
+}

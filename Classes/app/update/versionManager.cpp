@@ -1,0 +1,20 @@
+#include "Classes/app/update/versionManager.h"
+
+#include "Classes/app/update/CHotUpdate.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/ui/commonSetting.h"
+#include "engine/scene/Scene.h"
+
+void versionManager::checkHotUpdate() {
+    CHotUpdate::getInstancePtr()->setCallback(method(this, &versionManager::onHotUpdateCallback));
+    CHotUpdate::getInstancePtr()->startUpdate("download_files.txt", director().getRunningScene());
+}
+
+void versionManager::onHotUpdateCallback(int result, int /*value*/) {
+    if (result != 1 && !commonSetting::getCommonSetting()) showVideoView();
+}
+
+void versionManager::showVideoView() {
+    MyTools::playVideo("video.mp4");
+    if (auto* scene = director().getRunningScene()) scene->setVisible(false);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+// What the scripts ask for once a login is through, in this order. Each step only sends its request.
+enum class LoginStep {
+    CHandBookProxy,
+    MissionManager,
+    EmailManager,
+    titleManager,
+    NPCManager,
+    SeedManager,
+    netLoadingLayer,
+};
+
+class AfterLogin {
+public:
+    AfterLogin(LoginStep step, std::function<void()> fetch);
+    static void run();  // MyTools::getCommonServerInfo()
+};

@@ -1,0 +1,18 @@
+#include "Classes/core/LogoutSteps.h"
+
+#include <map>
+
+#include "engine/base/Format.h"
+
+static std::map<LogoutStep, std::function<void()>>& steps() {
+    static std::map<LogoutStep, std::function<void()>> steps;
+    return steps;
+}
+
+AtLogout::AtLogout(LogoutStep step, std::function<void()> free) {
+    if (!steps().emplace(step, std::move(free)).second) registeredTwice(format("logout step %d", step));
+}
+
+void AtLogout::run() {
+    for (const auto& [step, free] : steps()) free();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+// The tags by which scenes, and the guide that may lie over any of them, are known to the floors below them.
+constexpr int kLoginSceneTag = 2, kHubSceneTag = 3, kRoomSceneTag = 4;
+constexpr int kFittingRoomTag = 108;
+constexpr int kGuideOverlayTag = 999;
+
+enum class Whereabouts {
+    Elsewhere,  // no scene, or one of its own: login, fitting room, a duel …
+    Hub,
+    Home,  // anybody's
+    NpcRoom,
+    Story,
+    Arena,
+    Town,
+    Courtyard,
+};
+
+// By the running scene. MyTools' world alone doesn't tell: it stays set in the hub, and is set ahead of a change.
+Whereabouts whereIsThePlayer();

@@ -1,5 +1,0 @@
-#include "Classes/core/clothesItemDetail.h"
-
-void clothesItemDetail::copy(const clothesItemDetail* other) {
-    if (other) *this = *other;
-}

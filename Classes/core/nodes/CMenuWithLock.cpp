@@ -1,0 +1,79 @@
+#include "Classes/core/nodes/CMenuWithLock.h"
+
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/nodes/MenuLockTipsLayer.h"
+#include "Classes/core/player/UnLockManager.h"
+#include "engine/draw/Sprite.h"
+
+CMenuSpriteWithLock* CMenuSpriteWithLock::create(const std::string& picture, const Method<Node*>& clicked) {
+    auto* item = create(Sprite::create(picture), Sprite::create(picture), nullptr, clicked);
+    if (!item) return nullptr;
+    item->lock_ = UnLockManager::getInstance()->getTypeNameByButtonName(picture);
+    item->refreshLock();
+    return item;
+}
+
+CMenuSpriteWithLock* CMenuSpriteWithLock::create(Node* normal, Node* selected, Node* disabled,
+                                                 const Method<Node*>& clicked) {
+    auto* item = make<CMenuSpriteWithLock>();
+    if (!item->initWithNodes(normal, selected, disabled)) return nullptr;
+    item->onClick(clicked);
+    return item;
+}
+
+void CMenuSpriteWithLock::refreshLock() {
+    setEnabled(true);
+    if (judgetUnLock())
+        removeNormalGray();
+    else
+        setNormalGray();
+}
+
+bool CMenuSpriteWithLock::judgetUnLock() const { return UnLockManager::getInstance()->isLockUnLocked(lock_); }
+std::string CMenuSpriteWithLock::getLockDes() const { return UnLockManager::getInstance()->getUnLockDec(lock_); }
+
+void CMenuSpriteWithLock::showLockTips() const {
+    if (std::string hint = getLockDes(); !hint.empty()) hooks().showToast(hint);
+}
+
+CMenuWithLock* CMenuWithLock::create(const std::vector<MenuItem*>& items) {
+    auto* menu = make<CMenuWithLock>();
+    for (auto* item : items)
+        if (item) menu->addChild(item);
+    return menu;
+}
+
+void CMenuWithLock::onEnter() {
+    Menu::onEnter();
+    GameEventListener::getInstance()->addEventListener(method(this, &CMenuWithLock::refreshMenuLock),
+                                                       "REFRESH_MENU_LOCK_FLAG");
+}
+
+void CMenuWithLock::onExit() {
+    GameEventListener::getInstance()->removeEventListener(this, "REFRESH_MENU_LOCK_FLAG");
+    Menu::onExit();
+}
+
+void CMenuWithLock::refreshMenuLock() {
+    for (const auto& child : getChildren())
+        if (auto* item = dynamic_cast<CMenuSpriteWithLock*>(child.get())) item->refreshLock();
+}
+
+bool CMenuWithLock::ccTouchBegan(Touch* touch) {
+    bool claimed = Menu::ccTouchBegan(touch);
+    if (!selectedItem_) return claimed;
+    MenuLockTipsLayer::destoryMenuLockTipsLayer();
+    auto* item = dynamic_cast<CMenuSpriteWithLock*>(selectedItem_.get());
+    if (!item || item->judgetUnLock()) return claimed;
+    item->showLockTips();
+    ccTouchCancelled(touch);
+    selectedItem_ = nullptr;
+    return false;
+}
+
+void CMenuWithLock::ccTouchEnded(Touch* touch) {
+    Weak<CMenuWithLock> alive(this);  // the tapped item may remove the menu
+    Menu::ccTouchEnded(touch);
+    if (alive) selectedItem_ = nullptr;
+}

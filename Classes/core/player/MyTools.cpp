@@ -1,0 +1,110 @@
+#include "Classes/core/player/MyTools.h"
+
+#include <jni.h>
+
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/LoginSteps.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Text.h"
+#include "engine/base/Platform.h"
+#include "engine/base/Values.h"
+#include "engine/jni/Jni.h"
+#include "engine/scene/Director.h"
+
+static MyTools* instance = nullptr;
+
+MyTools* MyTools::GetInstance() {
+    if (!instance) instance = new MyTools;
+    return instance;
+}
+
+void MyTools::destoryInstance() {
+    if (auto* gone = std::exchange(instance, nullptr)) gone->release();
+}
+
+MyTools::MyTools() = default;
+MyTools::~MyTools() = default;
+
+void MyTools::setPlayerNick(const std::string& nick) {
+    setCCStringForKey("userNick", nick);
+    hooks().refreshTopBar(PlayerValue::Nick);
+}
+
+void MyTools::userTitleChanged(int userId, int titleId) {
+    GameEventListener::getInstance()->dispatcherEvent("TITLE_CHANGE_BROADCAST",
+                                                      String::create(format("%d/%d", userId, titleId)));
+    if (auto* user = findRoomUser(userId)) user->titleId = titleId;
+}
+
+WORLD_TYPE MyTools::getWorldType() const {
+    if (isAreanWorld()) return WORLD_TYPE_AREAN;
+    if (isMissionWorld()) return WORLD_TYPE_MISSION;
+    if (isNPCRoomWorld()) return WORLD_TYPE_NPC_ROOM;
+    if (isRoomWorld()) return WORLD_TYPE_ROOM;
+    if (isPublicWorld()) return WORLD_TYPE_PUBLIC;
+    if (isTingYuanWorld()) return WORLD_TYPE_TINGYUAN;
+    return WORLD_TYPE_OTHER;
+}
+
+void MyTools::setExTestZoomSizeByRoomSize(int scale) {
+    USE_SELF_SIZE = false;
+    sc_nowRoomScale = scale;
+    getROOMRECTWIDTH();
+    getROOMRECTHEIGHT();
+}
+
+void MyTools::setExtestZoomSize(Size size) {
+    USE_SELF_SIZE = true;
+    room_rect_width = static_cast<int>(size.width);
+    room_rect_height = static_cast<int>(size.height);
+}
+
+int MyTools::getROOMRECTWIDTH() {
+    if (!USE_SELF_SIZE) room_rect_width = 90 * sc_nowRoomScale + 428;
+    return room_rect_width;
+}
+
+int MyTools::getROOMRECTHEIGHT() {
+    if (!USE_SELF_SIZE) room_rect_height = 160 * sc_nowRoomScale - 832;
+    return room_rect_height;
+}
+
+void MyTools::getCommonServerInfo() { AfterLogin::run(); }
+void MyTools::delSingles() { AtLogout::run(); }
+
+void MyTools::replaceSceneCallback() {
+    hooks().closePanels();
+    CPopUIManager::getInstance()->endListen();
+}
+
+static constexpr const char* kActivity = "com/vondrel/sprigalla/Sprigalla";
+
+// The activity calls from a thread of its own.
+static void onVideoFinished() {
+    runOnMainThread([] { hooks().showLogin(); });
+}
+
+extern "C" JNIEXPORT void JNICALL Java_com_vondrel_sprigalla_Sprigalla_androidVideoFinishCallback(JNIEnv*, jobject) {
+    onVideoFinished();
+}
+
+void MyTools::playVideo(const std::string& path) {
+    if (jni::hasMethod(kActivity, "playVideo", "(Ljava/lang/String;)V"))
+        jni::callStaticVoid(kActivity, "playVideo", path);
+    else
+        onVideoFinished();  // a device without video
+}
+
+void MyTools::stopVideo() { jni::callStaticVoid(kActivity, "stopVideo"); }
+
+std::string MyTools::getRandomName() {
+    std::string name;
+    for (const char* key : {"random_name", "random_name1", "random_name2"}) {
+        auto parts = split(text(key), "\",\"");
+        name += parts[platform().random() % parts.size()];
+    }
+    return name;
+}

@@ -1,0 +1,117 @@
+// What the player has of gold, diamonds, experience and stamina.
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/tables/LevelTable.h"
+#include "Classes/core/util/Clock.h"
+#include "engine/audio/ClickSounds.h"
+#include "engine/base/Format.h"
+#include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
+#include "engine/script/ScriptEngine.h"
+
+constexpr int kFullPower = 30;  // nothing grows above
+constexpr int kSecondsForOnePower = 300;
+
+static void tellScripts(const char* setter, int value) {
+    ScriptEngine::get().runString(format("game:getModel(\"UserModel\"):%s(%d)", setter, value));
+}
+
+void MyTools::setMoney(int amount) {
+    money = amount;
+    hooks().refreshTopBar(PlayerValue::Money);
+    tellScripts("setMoney", amount);
+}
+
+void MyTools::setDiamond(int amount) {
+    diamond = amount;
+    hooks().refreshTopBar(PlayerValue::Diamond);
+    tellScripts("setDiamond", amount);
+}
+
+void MyTools::setExp(int total) {
+    exp = total;
+    hooks().refreshTopBar(PlayerValue::Level);
+    tellScripts("setExp", total);
+}
+
+void MyTools::setExp(int total, int gained) {
+    setExp(total);
+    int before = getUserLevel(total - gained), now = getUserLevel(total);
+    if (gained == 0 || total == 0 || before == now) return;
+    hooks().showLevelUp(before, now);
+    GameEventListener::getInstance()->dispatcherEvent("REFRESH_MENU_LOCK_FLAG");
+    ClickSounds::get().play("player_lvlUp.mp3");
+}
+
+void MyTools::setPowerNum(int power) {
+    powerValue = power;
+    hooks().refreshTopBar(PlayerValue::Power);
+    tellScripts("setPower", power);
+    logLine("当前的体力值是：%d,  %d", power, time_get_current_time_long());
+
+    auto& scheduler = director().getScheduler();
+    if (power >= kFullPower) {
+        if (hasschedule) scheduler.pause(this);
+    } else if (hasschedule) {
+        scheduler.resume(this);
+    } else {
+        scheduler.scheduleUpdate(this);
+        hasschedule = true;
+    }
+}
+
+static void showReward(bool show, int itemId, int amount) {
+    if (show) hooks().showReward({itemId}, {amount});
+}
+
+void MyTools::addMoney(int amount, bool show) {
+    setMoney(money + amount);
+    showReward(show, kGoldItem, amount);
+}
+
+void MyTools::addDiamond(int amount, bool show) {
+    setDiamond(diamond + amount);
+    showReward(show, kDiamondItem, amount);
+}
+
+void MyTools::addPowerNum(int amount, bool show) {
+    setPowerNum(powerValue + amount);
+    showReward(show, kPowerItem, amount);
+}
+
+void MyTools::setPowerClock(long serverTime) {
+    lastPowerTime_ = serverTime;
+    serverTimeAhead_ = serverTime - time_get_current_time_long();
+    powerClockKnown_ = true;
+    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime_));
+    setCCStringForKey("PowerValueTimeSub", std::to_string(serverTimeAhead_));
+}
+
+// After a long sleep the points come one a frame.
+void MyTools::update(float) {
+    if (!powerClockKnown_ || powerValue >= kFullPower) return;
+    if (time_get_current_time_long() + serverTimeAhead_ - lastPowerTime_ < kSecondsForOnePower) return;
+    lastPowerTime_ += kSecondsForOnePower;
+    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime_));
+    setPowerNum(powerValue + 1);
+}
+
+int MyTools::getUserLevel(int totalExp) { return LevelTable::getInstance()->levelOf(totalExp); }
+int MyTools::getUserLastExp(int totalExp) { return LevelTable::getInstance()->expInLevel(totalExp); }
+
+int MyTools::getNowLevelExp(int level) {
+    const auto& levels = LevelTable::getInstance()->all();
+    return levels.empty() || LevelTable::getInstance()->find(level) ? getNeedExpbyLevel(level) : levels.back().exp;
+}
+
+int MyTools::getNeedExpbyLevel(int level) {
+    auto* row = LevelTable::getInstance()->find(level);
+    return row ? row->exp : 0;
+}
+
+int MyTools::getSelfMaxPower() const {
+    auto* row = LevelTable::getInstance()->find(getSelfLevel());
+    return row ? row->maxPower : 0;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+// What is limited by the day, and of which further uses can be bought.
+enum VIP_RESTRICTION_TYPE : int {
+    VIP_RESTRICTION_BUYPOWER = 1,
+    VIP_RESTRICTION_BUYGOLD = 2,
+    VIP_RESTRICTION_BUYARENA = 3,
+    VIP_RESTRICTION_NPCTIME = 4,
+    VIP_RESTRICTION_ELITETIME = 5,
+    VIP_RESTRICTION_FURNEXCHANGE = 6,
+    VIP_RESTRICTION_ELIMINATE = 7,
+    VIP_RESTRICTION_TINGYUAN_WISH = 8,
+    VIP_RESTRICTION_PUBLIC_SCENE_DIG = 9,
+    PAY_RECOMMEND_CLOTHES = 10,
+    VIP_RESTRICTION_USED_UP = 11,  // no privilege: the offer of a higher VIP level
+    VIP_RESTRICTION_NUM = 12,
+};

@@ -1,0 +1,68 @@
+#include "Classes/core/player/commonDataManager.h"
+
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/player/MyTools.h"
+#include "engine/base/Format.h"
+#include "engine/io/Xml.h"
+#include "engine/script/ScriptEngine.h"
+
+static std::multimap<COMMONDATA_TYPE, std::function<void()>>& refreshers() {
+    static std::multimap<COMMONDATA_TYPE, std::function<void()>> refreshers;
+    return refreshers;
+}
+
+OnCommonData::OnCommonData(COMMONDATA_TYPE type, std::function<void()> refresh) {
+    refreshers().emplace(type, std::move(refresh));
+}
+
+static void refresh(COMMONDATA_TYPE type) {
+    auto [first, last] = refreshers().equal_range(type);
+    for (; first != last; ++first) first->second();
+}
+
+commonDataManager::commonDataManager() {
+    for (const char* file : {"table/common_data_cli.xml", "table/common_data_pm.xml", "table/common_data_svr.xml"}) {
+        XmlTable table(file);
+        for (XmlRow row : table.root()) macros_.insert_or_assign(row.text("Macro"), row.number("ID"));
+    }
+}
+
+void commonDataManager::setCommonData(int id, int value) {
+    values_[id] = value;
+    if (id == kPowerTime) setPowerValue(id, value);
+}
+
+int commonDataManager::getCommonDataValue(int id) const {
+    auto value = values_.find(id);
+    return value == values_.end() ? 0 : value->second;
+}
+
+bool commonDataManager::hasCommonData(int id) const { return values_.contains(id); }
+
+int commonDataManager::getKeyFromMacro(std::string_view name) const {
+    auto id = macros_.find(name);
+    return id == macros_.end() ? 0 : id->second;
+}
+
+void commonDataManager::setPowerValue(int, int serverTime) { MyTools::GetInstance()->setPowerClock(serverTime); }
+
+void commonDataManager::commonHasReadFinished(COMMONDATA_TYPE type) {
+    refresh(type);
+    GameEventListener::getInstance()->dispatcherEvent("REFRESH_MENU_LOCK_FLAG");
+}
+
+void commonDataManager::getCommonDataType(const std::vector<int>& types) {
+    for (int type : types)
+        if (type == TYPE_COMMONDATA_GET_GATE) refresh(COMMON_DATA_BIG_GATE_INFO);
+}
+
+void commonDataManager::cleanAllData() {
+    values_.clear();
+    MyTools::GetInstance()->forgetPowerClock();
+}
+
+void commonDataManager::finishBindPhone() {
+    constexpr int kInGame = 3;
+    if (MyTools::GetInstance()->sc_nowServer == kInGame)
+        ScriptEngine::get().runString("require(\"game.Command.BindWithPhoneCommand\").new():execute()");
+}

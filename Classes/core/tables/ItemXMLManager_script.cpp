@@ -1,0 +1,78 @@
+#include "Classes/core/player/clothesItemDetail.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "engine/script/Binder.h"
+
+template <auto isKind>
+static bool is(const ItemXMLManager&, int itemId) {
+    return isKind(itemId);
+}
+
+BIND(core) {
+    module.type<ItemXMLManager>("ItemXMLManager", base<Object>)
+        .function<&ItemXMLManager::getInstance>("getInstance")
+        .function<&ItemXMLManager::destoryInstance>("destoryInstance")
+        .method<&ItemXMLManager::readItemXML>("readItemXML")
+        .method<&ItemXMLManager::getBaseItem>("getBaseItem")
+        .method<&ItemXMLManager::getFurnitureDataById>("getFurnitureDataById")
+        .method<&ItemXMLManager::getClothDataById>("getClothDataById")
+        .method<&ItemXMLManager::getCommonItem>("getCommonItem")
+        .method<[](const ItemXMLManager&, int hide) { return hide == 0; }>("isItemHideByType")
+        .method<&ItemXMLManager::itemExist>("itemExist")
+        .method<&ItemXMLManager::isIconExist>("isIconExist")
+        .method<is<&ItemXMLManager::isFurniture>>("isFurniture")
+        .method<is<&ItemXMLManager::isClothes>>("isClothes")
+        .method<is<&ItemXMLManager::isCommonItem>>("isCommonItem")
+        .method<is<&ItemXMLManager::isAttributeItem>>("isAttributeItem")
+        .method<is<&ItemXMLManager::isTokenItem>>("isTokenItem")
+        .method<is<&ItemXMLManager::isVirtualItem>>("isVirtualItem")
+        .method<is<&ItemXMLManager::isCommonOrTokenItem>>("isCommonOrTokenItem")
+        .method<&ItemXMLManager::isPrint>("isPrint")
+        .method<&ItemXMLManager::getItemName>("getItemName")
+        .method<&ItemXMLManager::getItemScr>("getItemScr")
+        .method<&ItemXMLManager::getIcon>("getIcon")
+        .method<&ItemXMLManager::getBigClothIcon>("getBigClothIcon")
+        .method<&ItemXMLManager::getPrintIconById>("getPrintIconById")
+        .method<&ItemXMLManager::getClothSex>("getClothSex")
+        .method<&ItemXMLManager::getStar>("getStar")
+        .method<&ItemXMLManager::getAccess>("getAccess")
+        .method<&ItemXMLManager::getGateUnlock>("getGateUnlock")
+        .method<&ItemXMLManager::getItemSubType>("getItemSubType")
+        .method<&ItemXMLManager::getInteractiontype>("getInteractiontype")
+        .method<&ItemXMLManager::getStyle>("getStyle")
+        .method<&ItemXMLManager::getStyleVec>("getStyleVec")
+        .method<&ItemXMLManager::isItemHaveStyle>("isItemHaveStyle")
+        .method<&ItemXMLManager::getFurnitureIdVec>("getFurnitureIdVec")
+        .method<&ItemXMLManager::getClothIdVec>("getClothIdVec")
+        .method<&ItemXMLManager::getCommonIdVec>("getCommonIdVec");
+
+    module.type<clothesItemDetail>("clothesItemDetail", sealedBase<Object>)
+        .method<&clothesItemDetail::copy>("copy")
+        .variable<&clothesItemDetail::uniqueID>("uniqueID")
+        .variable<&clothesItemDetail::isInUse>("isInUse")
+        .variable<&clothesItemDetail::getTime>("getTime")
+        .variable<&clothesItemDetail::printID>("printID")
+        .variable<&clothesItemDetail::itemID>("itemID")
+        .variable<&clothesItemDetail::itemName>("itemName")
+        .variable<&clothesItemDetail::iconName>("iconName")
+        .variable<&clothesItemDetail::itemType>("itemType")
+        .variable<&clothesItemDetail::itemSubType>("itemSubType")
+        .variable<&clothesItemDetail::star>("star")
+        .variable<&clothesItemDetail::sex>("sex")
+        .variable<&clothesItemDetail::discription>("discription")
+        .variable<&clothesItemDetail::buyType>("buyType")
+        .variable<&clothesItemDetail::buyPrice>("buyPrice")
+        .variable<&clothesItemDetail::sellPrice>("sellPrice")
+        .variable<&clothesItemDetail::quantity>("quantity")
+        .variable<&clothesItemDetail::unlockLevel>("unlockLevel")
+        .variable<&clothesItemDetail::unlockChapter>("unlockChapter")
+        .variable<&clothesItemDetail::unlockMission>("unlockMission")
+        .variable<&clothesItemDetail::unlockDifficulty>("unlockDifficulty")
+        .variable<&clothesItemDetail::isItemVIP>("isItemVIP")
+        .variable<&clothesItemDetail::useTime>("useTime")
+        .variable<&clothesItemDetail::isItemHot>("isItemHot")
+        .variable<&clothesItemDetail::spineClothesPositions>("spineClothesPositions")
+        .variable<&clothesItemDetail::clothesPositions>("clothesPositions")
+        .variable<&clothesItemDetail::clothesBackPositions>("clothesBackPositions")
+        .variable<&clothesItemDetail::labels>("labels")
+        .variable<&clothesItemDetail::labelScores>("labelScores");
+}

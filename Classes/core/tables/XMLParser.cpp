@@ -1,0 +1,49 @@
+#include "Classes/core/tables/XMLParser.h"
+
+#include <algorithm>
+
+#include "Classes/core/LogoutSteps.h"
+#include "engine/io/Xml.h"
+
+static const AtLogout freeTexts(LogoutStep::XMLParser, &XMLParser::destoryInstance);
+
+// Every text belongs to the "string" element that began last.
+class XMLParser::Reader : public XmlHandler {
+public:
+    void startElement(void*, const char* name, const char** attributes) override {
+        if (std::string_view(name) != "string" || !attributes) return;
+        for (; *attributes; attributes += 2)
+            if (std::string_view(attributes[0]) == "name") key_ = attributes[1];
+    }
+    void endElement(void*, const char*) override {}
+    void textHandler(void*, const char* text, int length) override {
+        std::string_view content(text, length);
+        if (content.find_first_not_of("\t\n ") != std::string_view::npos) texts.insert_or_assign(key_, content);
+    }
+
+    Texts texts;
+
+private:
+    std::string key_;
+};
+
+XMLParser::XMLParser() { parseWithFile("string.xml"); }
+
+bool XMLParser::parseWithFile(const std::string& file) {
+    Reader reader;
+    if (!parseXmlFile(file, reader)) return false;
+    texts_ = std::move(reader.texts);
+    return true;
+}
+
+bool XMLParser::parseWithString(std::string_view content) {
+    Reader reader;
+    if (!parseXml(content, reader)) return false;
+    texts_ = std::move(reader.texts);
+    return true;
+}
+
+std::string XMLParser::formatText(std::string_view key, std::initializer_list<FormatArgument> arguments) {
+    auto text = texts_.find(key);
+    return text == texts_.end() ? "" : formatWith(text->second, arguments);
+}

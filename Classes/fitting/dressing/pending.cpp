@@ -1,0 +1,13 @@
+// What this folder declares and nobody has built yet. Building a feature deletes its lines here.
+#include "Classes/core/Pending.h"
+
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+
+Scene* FittingRoomScene::scene(int) {
+    PENDING();
+    return nullptr;
+}
+void FittingRoomScene::changeClothesSuccess(const std::vector<int>&, const std::vector<int>&, const std::vector<int>&) {
+    PENDING();
+}
+void FittingRoomScene::setPaiZhaoMode(bool) { PENDING(); }

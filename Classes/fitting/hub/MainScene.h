@@ -1,0 +1,104 @@
+#pragma once
+
+#include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/core/Whereabouts.h"
+
+class CEffectMenu;
+class CMenuSpriteWithLock;
+class Scene;
+
+// The hub: the player's figure, and around it all ways into the game. Login and every feature lead here.
+//   director().replaceScene(MainScene::scene(0));
+class MainScene : public heroShowLayer {
+public:
+    static constexpr int kSceneTag = kHubSceneTag, kTag = 106;
+    static constexpr int kToArena = 1400;  // for scene(): goes on into the arena
+
+    inline static bool isFirstIn = true;   // since the login
+    inline static int tag_open_layer = 0;  // what scene() was given, until that is open
+
+    static Scene* scene(int opens);
+    static MainScene* create(int sex, const std::vector<int>& clothes, int priority) {
+        return make<MainScene>(sex, clothes, priority);
+    }
+    static MainScene* getMainScene();  // the running one, or null
+    using heroShowLayer::heroShowLayer;
+
+    // ---- Buttons
+    void enterFittingRoom();
+    void enterHouseKeeperRoom();
+    void enterMyRoom();
+    void enterStoryMissionRoom();                 // only sets the story up; the scripts change the scene
+    static void enterStoryMissionRoomCallback();  // the same for those who are in a chapter already
+    void BtnTingYuan();
+    void BtnGuangGuang();
+    void BtnPublicScene();
+    void openChatPanel();
+    void BtnOpenDailyMission();
+    void BtnBackPackLayer();
+    void BtnActive();
+    void BtnSign();
+    void BtnFirstPay();
+    void BtnSearchEmeny();
+    void BtnMail();
+    static void BtnFriends(Node* sender = nullptr);
+    void BtnAchievements();
+    void showSkillBoard();
+    void BtnButtleGum() {}
+    void BtnCommonRankLst() {}
+    void BtnShop() {}
+
+    // ---- What the buttons show
+    static void checkNormalDailyMission();  // whether a reward waits, for all who listen
+    static void checkCPDailyMission();
+    void refreshRedPoint();
+    void refreshDailyMissionRedPoint();
+    void refreshMyRoomRedPoint();
+    void refreshTingYuanReadPoint();
+    void ActivityrefreshBtn(bool news);
+    void SignrefreshBtn();
+    void FirstRechargeFreshBtn();
+    void updateBtnPos();  // of the column at the upper right
+    void showChatRedPoint(bool shown);
+    void showChatBtn(bool shown);
+    void refreshRoomName() {}   // the hub shows none
+    void removeAddItemBtn() {}  // and has no such button
+
+    void disPlaySelf();         // the player's own card
+    static void openFriends();  // when somebody has left word to do so
+    static void getServerInfo();
+
+    void onListenerNormalDailyMission();
+    void onListenerCpDailyMission();
+    void onListenerMissionLayerClose();
+    void onListenerGetDigDataCallback();
+
+    using heroShowLayer::init;
+    bool init(int priority) override;
+    void onEnter() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* touch) override;
+
+private:
+    enum class Entry { Direct, Normal, FromRoom, ToArena };
+
+    void addTopLeftMenu();
+    void addTopRightMenu();
+    void addWays();
+    void readOutfit();
+    void init2();
+
+    Entry entry_ = Entry::Direct;
+    std::vector<Ref<clothesItemDetail>> outfit_;
+    // All of these are children; null where a picture is missing.
+    CEffectMenu* topRight_ = nullptr;
+    CMenuSpriteWithLock* firstPay_ = nullptr;
+    CMenuSpriteWithLock* sign_ = nullptr;
+    CMenuSpriteWithLock* home_ = nullptr;
+    CMenuSpriteWithLock* chat_ = nullptr;
+    Node* dailyDot_ = nullptr;
+    Node* activityDot_ = nullptr;
+    Node* homeDot_ = nullptr;
+    Node* chatDot_ = nullptr;
+    Node* courtyardDot_ = nullptr;
+};

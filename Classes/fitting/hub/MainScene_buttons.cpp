@@ -1,0 +1,258 @@
+// Where the hub's buttons lead, and what they show.
+#include <algorithm>
+
+#include "Classes/HomeScene/courtyard/TingYuanManager.h"
+#include "Classes/HomeScene/home/popupVisitHomeLayer.h"
+#include "Classes/arena/EquipSkillLayer.h"
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/MixDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/fitting/workshop/backPackLayer.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/SelectMissionLayer.h"
+#include "Classes/mission/daily/DailyMissionLayer.h"
+#include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/shop/activities/ActivityManager.h"
+#include "Classes/shop/activities/FstPayActivity.h"
+#include "Classes/shop/collections/CAchieveProxy.h"
+#include "Classes/shop/collections/CHandBookBackProxy.h"
+#include "Classes/shop/vip/VIPManager.h"
+#include "Classes/social/mail/EmailManager.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/town/maps/PublicSceneEntry.h"
+#include "Classes/ui/panels/CPanelBase.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "Classes/ui/widgets/CEffectMenu.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+
+constexpr int kPopupOrder = 100;
+constexpr int kActivitiesTag = 1310;
+constexpr int kHomeEntry = 18;
+
+static const OnCommonData activities(COMMON_DATA_DAILY_POWER_RED, [] {
+    bool news = ActivityManager::getInstance()->updateActivityRed();
+    if (auto* hub = MainScene::getMainScene()) hub->ActivityrefreshBtn(news);
+});
+
+static void showPopup(Node* popup, int tag = Node::kNoTag) {
+    if (popup) director().getRunningScene()->addChild(popup, kPopupOrder, tag);
+}
+
+// --- Ways out of the hub
+
+static void leaveFor(int world, int sex) {
+    auto* me = MyTools::GetInstance();
+    me->fittingRoomWorld = world;
+    me->fittingRoomMission = 0;
+    me->fittingRoomSex = sex;
+    me->sc_nowUserID = MyTools::getSelfUserId();
+}
+
+void MainScene::enterFittingRoom() {
+    leaveFor(0, MyTools::getSelfSex());
+    if (Scene* room = FittingRoomScene::scene(0)) director().replaceScene(room);
+    TalkingDataManager::onMainUIEvent("MainUI_1");
+}
+
+void MainScene::enterHouseKeeperRoom() {
+    leaveFor(0, MyTools::getSelfSex() == 1 ? 0 : 1);
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {71'001'204});
+    ScriptEngine::get().runString("smgr:changeScene({{\"HouseKeeperScene\",\"scene\",1}})");
+    TalkingDataManager::onMainUIEvent("MainUI_7");
+}
+
+void MainScene::enterMyRoom() {
+    leaveFor(0, MyTools::getSelfSex());
+    auto* me = MyTools::GetInstance();
+    me->sc_nowRoomID = me->sc_defaultRoomID;
+    EXTestZoomControllerLayer::enterRoom(me->sc_nowUserID, me->sc_nowRoomID, "", kHomeEntry, 0, 0);
+    TalkingDataManager::onMainUIEvent("MainUI_8");
+}
+
+void MainScene::enterStoryMissionRoom() {
+    auto* me = MyTools::GetInstance();
+    me->fittingRoomWorld = MissionManager::getInstance()->getCurrentWorld(GATE_TYPE_COMMON);
+    enterStoryMissionRoomCallback();
+    me->sc_nowUserID = kNpcOwner;
+    MissionManager::getInstance()->setGateType(GATE_TYPE_COMMON);
+    SelectMissionLayer::resetRecordData();
+    TalkingDataManager::onMainUIEvent("MainUI_10");
+}
+
+void MainScene::enterStoryMissionRoomCallback() {
+    constexpr int kStoryRoom = 20'301;
+    auto* me = MyTools::GetInstance();
+    if (me->fittingRoomWorld < 1) return;
+    me->fittingRoomWorld = me->fittingRoomMission = 1;
+    me->fittingRoomType = MAIN_MISSION_TYPE;
+    me->newRoomWorld = me->newRecordWorld = kStoryRoom;
+    me->newRoomMission = me->newRecordMission = 1;
+}
+
+void MainScene::BtnTingYuan() {
+    leaveFor(kCourtyardWorld, MyTools::getSelfSex());
+    EXTestZoomControllerLayer::enterTingYuan(MyTools::GetInstance()->sc_nowUserID);
+}
+
+void MainScene::BtnPublicScene() {
+    PublicSceneEntry::checkToCreate();
+    TalkingDataManager::onMainUIEvent("MainUI_12");
+}
+
+void MainScene::BtnSearchEmeny() { GameNetDelegate::sharedDelegate()->CS_Arena_Enter(); }
+
+// --- Popups
+
+void MainScene::BtnGuangGuang() {
+    popupVisitHomeLayer::addPopupVisitHomeLayer();
+    TalkingDataManager::onMainUIEvent("MainUI_9");
+}
+
+void MainScene::openChatPanel() { ScriptEngine::get().runString("smgr:showModule(\"ChatPanel\", \"window\")"); }
+
+void MainScene::BtnOpenDailyMission() {
+    auto* tasks = DailyMissionManager::getInstance();
+    if (auto* layer = DailyMissionLayer::create()) {
+        showPopup(layer, DailyMissionLayer::kTag);
+        layer->setSelectTab(tasks->m_CpDailyMissionRedPoint && !tasks->m_NormalDailyMissionRedPoint ? 2 : 1);
+    }
+    TalkingDataManager::onMainUIEvent("MainUI_13");
+}
+
+void MainScene::BtnBackPackLayer() {
+    backPackLayer::createBackPackLayer();
+    TalkingDataManager::onMainUIEvent("MainUI_14");
+}
+
+void MainScene::BtnActive() {
+    TalkingDataManager::onCustomEvent("System_Activity", "Activity_TouchEvent", "Activity_1");
+    writeLog("MainScene::BtnActive");
+    CPopUIManager::getInstancePtr()->startListen();
+    showPopup(CPanelManager::getInstancePtr()->getOrCreateFromFile("PanelActive", "activityTable.ccbi"),
+              kActivitiesTag);
+}
+
+void MainScene::BtnSign() {
+    writeLog("MainScene::BtnSign");
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN,
+                                                                  {70'000'028, 70'000'031, 11'000'004});
+}
+
+void MainScene::BtnFirstPay() { showPopup(FstPayActivity::create(-512)); }
+void MainScene::BtnMail() { EmailManager::getInstance()->createMailLayer(); }
+void MainScene::BtnAchievements() { CHandBookBackProxy::getInstancePtr()->openPanel(director().getRunningScene()); }
+void MainScene::showSkillBoard() { showPopup(EquipSkillLayer::create(), EquipSkillLayer::kTag); }
+
+void MainScene::BtnFriends(Node*) {
+    ScriptEngine::get().runString("require(\"game.Command.FriendListCommand\").new(0,true):execute()");
+}
+
+void MainScene::openFriends() {
+    if (!sceneChild(kTag)) return;
+    int& neededBy = MixDataManager::getInstance()->friendsNeededBy;
+    if (neededBy == 1) neededBy = 0;
+    if (MyTools::GetInstance()->bNeedOpen_FriendsLayer)
+        ScriptEngine::get().runString("smgr:showModule(\"Friends\", \"window\")");
+}
+
+void MainScene::disPlaySelf() {
+    GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(MyTools::getSelfUserId(), kShowOwnCard);
+}
+
+// --- News on the buttons
+
+void MainScene::getServerInfo() { CAchieveProxy::getInstancePtr()->sendGetAchieveInfo(); }
+
+void MainScene::checkNormalDailyMission() {
+    auto* tasks = DailyMissionManager::getInstance();
+    tasks->m_NormalDailyMissionRedPoint =
+        std::ranges::any_of(DailyMissionManager::readNormalMissions(), &DAILY_MISSION::isClaimable);
+    GameEventListener::getInstance()->dispatcherEvent("DAILY_MISSION_LAYER_RED_POINT");
+}
+
+void MainScene::checkCPDailyMission() {
+    auto* tasks = DailyMissionManager::getInstance();
+    tasks->m_CpDailyMissionRedPoint = false;
+    if (commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner) < 1) return;
+    tasks->m_CpDailyMissionRedPoint =
+        std::ranges::any_of(tasks->getCpDailyMissionsConfig(), &DAILY_MISSION::isClaimable);
+    GameEventListener::getInstance()->dispatcherEvent("DAILY_MISSION_LAYER_RED_POINT");
+}
+
+void MainScene::refreshRedPoint() {
+    onListenerMissionLayerClose();
+    GameEventListener::getInstance()->dispatcherEvent("COMMON_DATA_CHANGE");
+}
+
+void MainScene::onListenerMissionLayerClose() {
+    onListenerNormalDailyMission();
+    onListenerCpDailyMission();
+}
+
+void MainScene::onListenerNormalDailyMission() {
+    checkNormalDailyMission();
+    refreshDailyMissionRedPoint();
+}
+
+void MainScene::onListenerCpDailyMission() {
+    checkCPDailyMission();
+    refreshDailyMissionRedPoint();
+}
+
+void MainScene::onListenerGetDigDataCallback() { showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag); }
+
+void MainScene::refreshDailyMissionRedPoint() {
+    auto* tasks = DailyMissionManager::getInstance();
+    CommonUtils::setNodeVisible(dailyDot_, tasks->m_NormalDailyMissionRedPoint || tasks->m_CpDailyMissionRedPoint);
+}
+
+void MainScene::refreshMyRoomRedPoint() {
+    bool open = UnLockManager::getInstance()->isLockUnLocked("UnLock_Home");
+    CommonUtils::setNodeVisible(homeDot_, open && TingYuanManager::getInstance()->getMatureSeedNum() > 0);
+}
+
+void MainScene::refreshTingYuanReadPoint() {
+    CommonUtils::setNodeVisible(courtyardDot_, TingYuanManager::getInstance()->getMatureSeedNum() != 0);
+    refreshMyRoomRedPoint();
+}
+
+void MainScene::ActivityrefreshBtn(bool news) { CommonUtils::setNodeVisible(activityDot_, news); }
+void MainScene::showChatRedPoint(bool shown) { CommonUtils::setNodeVisible(chatDot_, shown); }
+void MainScene::showChatBtn(bool shown) { CommonUtils::setNodeVisible(chat_, shown); }
+
+// Signed today, one may still wait: for days in a row.
+void MainScene::SignrefreshBtn() {
+    auto* me = MyTools::GetInstance();
+    bool waits = me->daily_sign_up == 0 || me->sign_count >= 6 * me->sign_accumulate_cnt + 6;
+    CommonUtils::setNodeVisible(sign_, waits);
+    updateBtnPos();
+}
+
+void MainScene::FirstRechargeFreshBtn() {
+    constexpr int kTiers = 6;
+    bool waits = false;
+    for (int tier = 0; tier < kTiers && !waits; ++tier)
+        if (const auto* info = VIPManager::getInstance()->getPayInfo(tier))
+            waits = commonDataManager::getInstance()->getCommonDataValue(info->firstPayKey) == 0;
+    CommonUtils::setNodeVisible(firstPay_, waits);
+    updateBtnPos();
+}
+
+void MainScene::updateBtnPos() {
+    Point place(director().getVisibleSize().width - 50, 1030 - CommonUtils::getScreenOffsetY());
+    for (Node* button : {firstPay_, sign_}) {
+        if (!button || !button->isVisible()) continue;
+        button->setPosition(place);
+        place.x -= 100;
+    }
+}

@@ -1,8 +1,0 @@
-#include "Classes/fitting/newPhotoShare.h"
-#include "engine/script/Binder.h"
-
-BIND(fitting) {
-    module.type<newPhotoShare>("newPhotoShare", base<heroShowLayer>)
-        .function<&newPhotoShare::create>("create")
-        .method<&newPhotoShare::initWithNode>("initWithNode");
-}

@@ -1,0 +1,97 @@
+#include "Classes/mission/daily/DailyMissionManager.h"
+
+#include <algorithm>
+
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "engine/io/Xml.h"
+
+static const AtLogout freeDailyMissionManager(LogoutStep::DailyMissionManager, &DailyMissionManager::destoryInstance);
+
+constexpr const char* kTable = "table/daily_task.xml";
+enum Section { kEvents, kNormal, kCouple };
+
+static int valueOf(int key) { return commonDataManager::getInstance()->getCommonDataValue(key); }
+
+DAILY_MISSION::DAILY_MISSION(XmlRow row)
+    : id(row.number("id")),
+      eventId(row.number("event_id")),
+      needTimes(row.number("need_times")),
+      type(row.number("type")),
+      unlockLevel(row.number("unlocklevel")),
+      name(row.text("name")),
+      description(row.text("des")),
+      image(row.text("image")),
+      isCpTask(row.number("is_cp_task")),
+      needCpCoFin(row.number("need_cp_co_fin")) {
+    std::string pairs = row.text("reward");
+    std::ranges::replace(pairs, ';', '/');
+    auto numbers = splitToVec(pairs, "/");
+    for (std::size_t i = 0; i + 1 < numbers.size(); i += 2) rewards.push_back({numbers[i], numbers[i + 1]});
+}
+
+bool DAILY_MISSION::isOpen() const { return MyTools::GetInstance()->getSelfLevel() >= unlockLevel; }
+bool DAILY_MISSION::isDone() const { return valueOf(eventId) >= needTimes; }
+bool DAILY_MISSION::isTaken() const { return valueOf(id) != 0; }
+
+static std::vector<DAILY_MISSION> readMissions(Section section) {
+    std::vector<DAILY_MISSION> missions;
+    XmlTable table(kTable);
+    for (XmlRow row : table.root().child(section)) missions.emplace_back(row);
+    return missions;
+}
+
+std::vector<DAILY_MISSION> DailyMissionManager::readNormalMissions() { return readMissions(kNormal); }
+
+void DailyMissionManager::readDailyTaskXML() {
+    clearData();
+    couple_ = readMissions(kCouple);
+    XmlTable table(kTable);
+    for (XmlRow row : table.root().child(kEvents)) events_.push_back({row.number("id"), row.number("type")});
+}
+
+void DailyMissionManager::clearData() {
+    shown_.clear();
+    couple_.clear();
+    events_.clear();
+    partner_.clear();
+}
+
+const MISSION_EVENT* DailyMissionManager::getMissionEventById(int eventId) const {
+    auto found = std::ranges::find(events_, eventId, &MISSION_EVENT::id);
+    return found == events_.end() ? nullptr : &*found;
+}
+
+void DailyMissionManager::reloadCpDailyMissions() {
+    shown_.clear();
+    for (const auto& mission : couple_)
+        if (mission.isOpen()) shown_.push_back(&mission);
+    std::ranges::stable_sort(shown_, {}, [](const DAILY_MISSION* mission) {
+        if (mission->isClaimable()) return 0;
+        return mission->isDone() ? 2 : 1;
+    });
+}
+
+const DAILY_MISSION* DailyMissionManager::getCpDailyMissionByIndex(int index) const {
+    auto at = static_cast<std::size_t>(index);
+    return at < shown_.size() ? shown_[at] : nullptr;
+}
+
+void DailyMissionManager::refreshRedPoint() {
+    int partner = valueOf(commonDataManager::kCouplePartner);
+    if (partner < 1) return;
+    std::vector<int> keys;
+    for (const auto& mission : couple_) keys.insert(keys.end(), {mission.id, mission.eventId});
+    auto* server = GameNetDelegate::sharedDelegate();
+    server->CS_OnLine_Get_Comment_Data(COMMON_DATA_CP_DAILY_MISSION, keys);
+    server->CS_Get_Player_Info(partner, kForLoveTasks);
+}
+
+int DailyMissionManager::getCurCpDailyMissionById(int key) const {
+    auto value = partner_.find(key);
+    return value == partner_.end() ? 0 : value->second;
+}

@@ -1,0 +1,204 @@
+#include "Classes/navigation/NativeSceneManager.h"
+
+#include "Classes/HomeScene/home/popupVisitHomeLayer.h"
+#include "Classes/arena/EquipSkillLayer.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/fitting/workshop/GetItemManager.h"
+#include "Classes/fitting/workshop/MakeUpCloth.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/SelectMissionLayer.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/shop/collections/CPanelHandBookBack.h"
+#include "Classes/shop/stores/ShopWaBao.h"
+#include "Classes/story/ZoomControllerLayer.h"
+#include "Classes/town/maps/PublicSceneEntry.h"
+#include "Classes/town/npcs/NPCExchangeLayer.h"
+#include "Classes/town/npcs/NPCManager.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "Classes/ui/tipS.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+
+namespace {
+
+constexpr int kPopupOrder = 300;
+
+void run(const std::string& statement) { ScriptEngine::get().runString(statement); }
+
+void notify(const char* name, const std::string& arguments) {
+    run(format("game:sendNotification(Notification.%s, %s)", name, arguments));
+}
+
+void report(const char* system, const char* event, const char* label) {
+    TalkingDataManager::onCustomEvent(system, event, label);
+}
+void reportHub(const char* button) { report("System_MainUI", "MainUI_TouchEvent", button); }
+
+void visit(int world, int userId, int sex) {
+    MyTools* tools = MyTools::GetInstance();
+    tools->fittingRoomWorld = world;
+    tools->fittingRoomMission = 0;
+    tools->fittingRoomSex = sex;
+    tools->sc_nowUserID = userId;
+}
+
+void addPopup(Node* popup, int tag = Node::kNoTag) {
+    if (Scene* scene = director().getRunningScene(); scene && popup) scene->addChild(popup, kPopupOrder, tag);
+}
+
+}  // namespace
+
+void NativeSceneManager::changeScene(const std::string& name) { notify("ChangeScene", lua::quote(name)); }
+void NativeSceneManager::upDataDig() { notify("UpdataDig", "\"\""); }
+void NativeSceneManager::showPublicUI() { notify("ShowPublicUI", "\"\""); }
+void NativeSceneManager::upDataNum() { notify("UpdataNum", "\"\""); }
+
+void NativeSceneManager::removeReward(int id, float x, float y) {
+    notify("RemoveItem", format("%d, %f, %f", id, x, y));
+}
+void NativeSceneManager::updataActivityPoint(bool shown) { notify("UpdataRead", format("\"Activity\",%d", shown)); }
+
+void NativeSceneManager::popWindow(const std::string& view, const char* argument) {
+    run(format("smgr:showView(%s,%s)", lua::quote(view), argument));
+}
+
+void NativeSceneManager::showChat(const std::string& view, const std::string& text, int a, int b, int c) {
+    std::string statement = format("smgr:showView(%s,%s,%d,%d,%d)", lua::quote(view), lua::quote(text), a, b, c);
+    logLine("显示界面%s", statement);
+    run(statement);
+}
+
+void NativeSceneManager::showShop(int shop, int page, int item) {
+    std::string pageText = page < 0 ? "nil" : std::to_string(page), itemText = item < 1 ? "nil" : std::to_string(item);
+    run(format("smgr:showView(\"Shop\", \"popWindow\",  %d, %s, %s)", shop, pageText, itemText));
+}
+
+void NativeSceneManager::enterStory(int world, int mission) {
+    MyTools* tools = MyTools::GetInstance();
+    auto* missions = MissionManager::getInstance();
+    tools->fittingRoomWorld = missions->getCurrentWorld(GATE_TYPE_COMMON);
+    tools->sc_nowUserID = -1;
+    missions->setGateType(GATE_TYPE_COMMON);
+    if (tools->fittingRoomWorld < 1) return;
+    tools->fittingRoomWorld = 1;
+    tools->fittingRoomMission = 1;
+    tools->fittingRoomType = 0;
+    tools->newRoomWorld = 20301;
+    tools->newRoomMission = 1;
+    tools->newRecordWorld = world;
+    tools->newRecordMission = mission;
+    ZoomControllerLayer::enterMissionRoom(0, false);
+    SelectMissionLayer::resetRecordData();
+    reportHub("MainUI_10");
+}
+
+void NativeSceneManager::enterHouseKeeper(int backTo, int userId, int sex) {
+    report("System_House", "DHouse_TouchEvent", "House_5");
+    visit(0, userId, sex);
+    notify("ChangeScene", format("\"HouseKeeperScene\",%d", backTo));
+}
+
+void NativeSceneManager::enterHouse(int userId, int sex, int roomId, const std::string& name, int a, int b, int c) {
+    visit(0, userId, sex);
+    MyTools::GetInstance()->sc_nowRoomID = roomId;
+    EXTestZoomControllerLayer::enterRoom(userId, roomId, name, a, b, c);
+    reportHub("MainUI_8");
+}
+
+void NativeSceneManager::enterFittingRoom(int userId, int sex, int gate, int mission, int kind) {
+    visit(0, userId, sex);
+    auto* missions = MissionManager::getInstance();
+    missions->setrecordGateId(gate);
+    missions->setrecordMissionId(mission);
+    missions->setrecordMissionType(kind);
+    director().replaceScene(FittingRoomScene::scene(0));
+    reportHub("MainUI_1");
+}
+
+void NativeSceneManager::enterArena() { report("System_Arena", "Arena_TouchEvent", "Arena_1"); }
+
+void NativeSceneManager::enterPublic() {
+    PublicSceneEntry::checkToCreate();
+    reportHub("MainUI_12");
+}
+
+void NativeSceneManager::enterGarden(int userId, int sex) {
+    visit(kCourtyardWorld, userId, sex);
+    EXTestZoomControllerLayer::enterTingYuan(userId);
+}
+
+void NativeSceneManager::showVisit() {
+    if (!popupVisitHomeLayer::getPopupVisitHomeLayer())
+        addPopup(popupVisitHomeLayer::create(), popupVisitHomeLayer::kTag);
+    reportHub("MainUI_9");
+}
+
+void NativeSceneManager::showAchievements() {
+    CPopUIManager::getInstance()->startListen();
+    auto* panel = CPanelManager::getInstancePtr()->getOrCreateFromFile("PanelHandBookBack", "handBook.ccbi");
+    if (auto* handbook = dynamic_cast<CPanelHandBookBack*>(panel)) handbook->selAchievePage();
+    addPopup(panel);
+}
+
+void NativeSceneManager::showSkill() {
+    addPopup(EquipSkillLayer::create(), EquipSkillLayer::kTag);
+    reportHub("MainUI_25");
+}
+
+void NativeSceneManager::showNpc() {
+    NPCManager::getInstance()->create_NPC_List_Layer(true);
+    reportHub("MainUI_21");
+}
+
+void NativeSceneManager::showDream() {
+    auto npcs = NPCManager::getInstance()->get_all_npc_id_vector(true);
+    if (!npcs.empty()) NPCExchangeLayer::createNPCExchangeLayer(npcs.front());
+}
+
+void NativeSceneManager::showWabaoShop(int itemId, int shopKind) {
+    GetItemManager* target = GetItemManager::getInstance();
+    target->itemId = itemId;
+    target->shopKind = shopKind;
+    auto* shop = ShopWaBao::create(shopKind);
+    addPopup(shop, 1305);
+    if (shop) shop->setScrollViewByItemId(itemId);
+}
+
+void NativeSceneManager::showMakeUp(int kind, int clothId) {
+    struct Page {
+        const char *button, *unlock, *view;
+    };
+    constexpr Page kPages[] = {{"Flowershop_3", "UnLock_MakeUp", "MakeUp"},
+                               {"Flowershop_5", "UnLock_ClothesFeed", "Advance"},
+                               {"Flowershop_4", "UnLock_ChangeColor", "ChangeColor"}};
+    constexpr int kGuidedCloth = 200'628;
+
+    if (kind < MAKEUP_TYPE_MAKE || kind > MAKEUP_TYPE_RESOLVE) return;
+    if (kind < MAKEUP_TYPE_RESOLVE) {
+        const Page& page = kPages[kind];
+        report("System_Flowershop", "Flowershop_TouchEvent", page.button);
+        auto* locks = UnLockManager::getInstance();
+        if (!locks->isLockUnLocked(page.unlock)) {
+            tipS::create(
+                text("MenuUnLock_UnLock_Gate", locks->getGateId(page.unlock), locks->getMissionId(page.unlock)));
+            return;
+        }
+    }
+    auto* workshop = MakeUpCloth::createMakeUpCloth();
+    if (!workshop) return;
+    if (kind == MAKEUP_TYPE_MAKE)
+        workshop->initMakeUpLayerWithClothId(clothId);
+    else if (kind == MAKEUP_TYPE_ADVANCE)
+        workshop->initAdvanceLayerWithClothId(clothId);
+    else
+        workshop->ChangeFunctionState(kind);
+    if (kind == MAKEUP_TYPE_COLOR && MyTools::GetInstance()->getGuideState())
+        workshop->initChangeColorWithClothId(kGuidedCloth);
+    if (kind < MAKEUP_TYPE_RESOLVE)
+        run(format("game:sendNotification(Notification.OpenView,\"%s\")", kPages[kind].view));
+}

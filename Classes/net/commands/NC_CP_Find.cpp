@@ -1,0 +1,160 @@
+// Finding a partner, and what couples give each other.
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/shop/stores/shopXML.h"
+#include "Classes/social/couples/CPAddSign.h"
+#include "Classes/social/couples/CPFind.h"
+#include "Classes/social/couples/CPManager.h"
+#include "Classes/social/couples/CPSearch_new.h"
+#include "Classes/ui/tipS.h"
+#include "engine/scene/Scene.h"
+#include "online.pb.h"
+
+namespace NC_CP_Find {
+
+constexpr int kWishPause = 86'400;  // seconds between two wishes
+
+static CPFind* openFinder() { return sceneChild<CPFind>(CPFind::kTag); }
+
+static void close(int tag) {
+    if (auto* layer = sceneChild(tag)) layer->removeFromParent();
+}
+
+void CS_get_user_encounter_info() { BaseRequestMsg(1155, onlineproto::cs_get_user_encounter_info()).sendMessage(); }
+
+void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& reply) {
+    constexpr int kReplacedLayer = 484;
+    MyTools* player = MyTools::GetInstance();
+    const auto& wish = reply.user_info().wish_info();
+    player->hopeDec = wish.wish_content();
+    player->hopeSetCd = 0;
+    if (wish.set_with_tm() != 0) {
+        long passed = time_get_current_time_long() - wish.set_with_tm();
+        player->hopeSetCd = static_cast<int>(std::max(kWishPause - passed, 0L));
+    }
+    player->hopeidList.assign(reply.user_info().label_id().begin(), reply.user_info().label_id().end());
+    close(kReplacedLayer);
+    if (auto* finder = CPFind::create()) director().getRunningScene()->addChild(finder, 101, CPFind::kTag);
+}
+
+void CS_set_wish(const std::string& wish) {
+    onlineproto::cs_player_set_wish request;
+    request.set_content(wish);
+    BaseRequestMsg(1152, request).sendMessage();
+}
+
+void SC_set_wish() {
+    auto* finder = openFinder();
+    if (!finder) return;
+    MyTools::GetInstance()->hopeSetCd = kWishPause;
+    finder->refreshHopeCD();
+}
+
+void CS_set_label(const std::vector<int>& labels) {
+    onlineproto::cs_player_set_label request;
+    request.mutable_label_id()->Add(labels.begin(), labels.end());
+    BaseRequestMsg(1153, request).sendMessage();
+}
+
+void SC_set_label() {
+    if (auto* editor = sceneChild<CPAddSign>(CPAddSign::kTag)) editor->saveAndExit();
+}
+
+static void addCandidate(const shareproto::user_encounter_info& card) {
+    CP_FRIEND_INFO candidate;
+    candidate.nick = card.nick();
+    candidate.userId = card.userid();
+    candidate.sex = card.sex();
+    candidate.exp = card.exp();
+    candidate.vip = card.total_diamond();
+    auto clothes = shareprotoAnalysis::cloth_list_t(card.cloth_list());
+    candidate.clothUidVec = column(clothes, &ClothCopy::uid);
+    candidate.clothIdVec = column(clothes, &ClothCopy::itemId);
+    candidate.clothStateVec = column(clothes, &ClothCopy::state);
+    for (const auto& cloth : clothes) {  // once more, as worn: the figure shows them all
+        candidate.clothIdVec.push_back(cloth.itemId);
+        candidate.clothStateVec.push_back(kClothWorn);
+    }
+    candidate.labels.assign(card.label_id().begin(), card.label_id().end());
+    candidate.wish = card.wish_info().wish_content();
+    CPManager::getInstance()->getCpFriendInfo().push_back(std::move(candidate));
+}
+
+static void showCandidates() {
+    close(CPSearch_new::kTag);
+    if (auto* finder = openFinder()) finder->refreshLayer();
+}
+
+void CS_player_search_user_by_label() {
+    const auto& labels = MyTools::GetInstance()->hopeidSearchList;
+    onlineproto::cs_player_search_user_by_label request;
+    request.mutable_label_ids()->Add(labels.begin(), labels.end());
+    BaseRequestMsg(1154, request).sendMessage();
+}
+
+void SC_player_search_user_by_label(const onlineproto::sc_player_search_user_by_label& reply) {
+    CPManager::getInstance()->clearCpFriendInfos();
+    for (const auto& card : reply.list().label_list()) addCandidate(card);
+    if (reply.list().label_list().empty()) tipS::create("没有符合条件的玩家");
+    showCandidates();
+}
+
+void CS_search_user_encounter_info(int type, int userId, const std::string& nick) {
+    onlineproto::cs_search_user_encounter_info request;
+    if (type == onlineproto::SEARCH_BY_USERID) {
+        request.set_type(onlineproto::SEARCH_BY_USERID);
+        request.set_userid(userId);
+    } else if (type == onlineproto::SEARCH_BY_NICK) {
+        request.set_type(onlineproto::SEARCH_BY_NICK);
+        request.set_nick(nick);
+    }
+    BaseRequestMsg(1206, request).sendMessage();
+}
+
+void SC_search_user_encounter_info(const onlineproto::sc_search_user_encounter_info& reply) {
+    CPManager::getInstance()->clearCpFriendInfos();
+    addCandidate(reply.user_info());
+    showCandidates();
+}
+
+void CS_Give_Item_To_Cp(int item, int count) {
+    onlineproto::cs_give_item_to_cp request;
+    if (count >= 1) {
+        auto* gift = request.add_give_items();
+        gift->set_item_id(item);
+        gift->set_count(count);
+    }
+    BaseRequestMsg(1114, request).sendMessage();
+}
+
+void SC_Give_Item_To_Cp(const onlineproto::sc_give_item_to_cp& reply) {
+    for (const auto& item : reply.give_items().items()) MyTools::GetInstance()->delItem(item.item_id(), item.count());
+    tipS::create("赠送成功");
+    shopXML::getInstance()->showNowSelectItemNumber(1);
+}
+
+void CS_Cp_Value_Require_Prize(int level) {
+    onlineproto::cs_cp_value_require_prize request;
+    request.set_cp_level(level);
+    BaseRequestMsg(1213, request).sendMessage();
+}
+
+void SC_Cp_Value_Require_Prize(const onlineproto::sc_cp_value_require_prize& reply) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), false, true), true, true);
+    tipS::create("领取成功");
+}
+
+}  // namespace NC_CP_Find
+
+static const NC_Notification::Commands commands{
+    {1114, NC_CP_Find::CS_Give_Item_To_Cp, NC_CP_Find::SC_Give_Item_To_Cp},
+    {1152, NC_CP_Find::CS_set_wish, NC_CP_Find::SC_set_wish},
+    {1153, NC_CP_Find::CS_set_label, NC_CP_Find::SC_set_label},
+    {1154, NC_CP_Find::CS_player_search_user_by_label, NC_CP_Find::SC_player_search_user_by_label},
+    {1155, NC_CP_Find::CS_get_user_encounter_info, NC_CP_Find::SC_get_user_encounter_info},
+    {1206, NC_CP_Find::CS_search_user_encounter_info, NC_CP_Find::SC_search_user_encounter_info},
+    {1213, NC_CP_Find::CS_Cp_Value_Require_Prize, NC_CP_Find::SC_Cp_Value_Require_Prize},
+};

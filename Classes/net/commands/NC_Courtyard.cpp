@@ -1,0 +1,200 @@
+// The courtyard: its flowers, the wishes that guests make on them, and the message boards there and in homes. Its rules
+// live in the scripts, which send some of these requests themselves.
+#include "Classes/HomeScene/courtyard/TingYuanManager.h"
+#include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
+#include "Classes/HomeScene/home/popupHomeMessageBoard.h"
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+#include "home.pb.h"
+#include "online.pb.h"
+#include "share.pb.h"
+
+namespace NC_Courtyard {
+
+static void refresh() { GameEventListener::getInstance()->dispatcherEvent("REFRESH_TINGYUAN_LAYER"); }
+
+// --- Coming and going
+
+void CS_Courtyard_enter(int userId) {
+    ScriptEngine::get().runString(format("require(\"game.Command.EnterCourtyardCommand\").new(%d):execute()", userId));
+}
+
+void SC_Courtyard_Enter(const homeproto::sc_courtyard_enter& reply) {
+    auto owner = shareprotoAnalysis::user_info_t(reply.owner_info(), reply.owner_cloths());
+    owner->plant_pot_num = reply.owner_info().plant_pot_num();
+    owner->steward_nick = reply.owner_info().steward_nick();
+    playerInfoDat::getInstance()->addPlayerInfo(owner);
+}
+
+void CS_Courtyard_leave() { BaseRequestMsg(10100, homeproto::cs_courtyard_leave()).sendMessage(); }
+
+void SC_Courtyard_Leave(const homeproto::sc_courtyard_leave& reply) { logLine("离开庭院：%d", reply.userid()); }
+
+void CS_rand_Courtyard() { BaseRequestMsg(1207, onlineproto::cs_rand_courtyard()).sendMessage(); }
+
+void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
+    logLine("随机到的玩家的ID是：%d", reply.uiserid());
+    GameNetDelegate::sharedDelegate()->CS_Courtyard_enter(reply.uiserid());
+}
+
+// --- Pots and what grows in them
+
+void CS_Courtyard_plant(int pot, int seed) {
+    homeproto::cs_courtyard_plant request;
+    request.set_pot(pot);
+    request.set_seed_id(seed);
+    BaseRequestMsg(1201, request).sendMessage();
+}
+
+static void plant(int pot, int seed) {
+    const auto now = static_cast<int>(time_get_current_time_long());
+    TingYuanManager::getInstance()->setSeedInfo({pot, seed, 0, 0, now, true}, false);
+}
+
+void SC_Courtyard_plant(const homeproto::sc_courtyard_plant& reply) {
+    logLine("sc_courtyard_plant pot = %d, seed_id = %d", reply.pot(), reply.seed_id());
+    plant(reply.pot(), reply.seed_id());
+}
+
+void SC_Courtyard_plant_broadcast(const homeproto::sc_courtyard_plant_broadcast& push) {
+    logLine("sc_courtyard_plant_broadcast pot = %d, seed_id = %d", push.pot(), push.seed_id());
+    plant(push.pot(), push.seed_id());
+    refresh();
+}
+
+void CS_Courtyard_harvest(int pot, int kind, int price) {
+    ScriptEngine::get().runString(
+        format("require(\"game.Command.CourtyardHarvestCommand\").new(%d,%d,%d):execute()", pot, kind, price));
+}
+
+static void takeReward(int pot, const shareproto::item_list_t& list, bool harvested) {
+    auto items = shareprotoAnalysis::item_list_t(list, true, true);
+    MyTools::GetInstance()->addItems(items, true, false);
+    tingyuan_HelloWorldScene::showReward(pot, column(items, &strMyToolItem::itemId),
+                                         column(items, &strMyToolItem::count), harvested);
+}
+
+constexpr unsigned kHarvested = 0, kRipened = 1;  // for diamonds, before its time
+
+void SC_Courtyard_harvest(const homeproto::sc_courtyard_harvest& reply) {
+    writeLog("sc_courtyard_harvest");
+    const bool ripened = reply.type() == kRipened;
+    const StrSeedInfo seed = shareprotoAnalysis::seed_info_t(reply.seed());
+    TingYuanManager::getInstance()->setSeedInfo(seed, !ripened);
+    if (!ripened) {
+        takeReward(seed.pot, reply.item_list(), true);
+        refresh();
+    }
+    TalkingDataManager::onCustomEventWithMultParameter("System_Courtyard", "Courtyard_TouchEvent",
+                                                       ripened ? "Courtyard_26" : "Courtyard_27", seed.seedId);
+}
+
+void SC_Courtyard_harvest_broadcast(const homeproto::sc_courtyard_harvest_broadcast& push) {
+    const int pot = push.pot();
+    logLine("sc_courtyard_harvest_broadcast pot = %d", pot);
+    if (push.type() == kRipened) TingYuanManager::getInstance()->resetSeedPlantTime(pot);
+    if (push.type() == kHarvested) TingYuanManager::getInstance()->setSeedInfo({pot}, true);
+    refresh();
+}
+
+void CS_Courtyard_wish(int pot, int seed) {
+    homeproto::cs_courtyard_wish request;
+    request.set_pot(pot);
+    request.set_seed_id(seed);
+    request.set_limit(0);
+    BaseRequestMsg(1203, request).sendMessage();
+}
+
+void SC_Courtyard_wish(const homeproto::sc_courtyard_wish& reply) {
+    logLine("sc_courtyard_wish seed_id = %d", reply.seed_id());
+    takeReward(reply.pot(), reply.item_list(), false);
+}
+
+void SC_Courtyard_wish_boardcast(const homeproto::sc_courtyard_wish_broadcast& push) {
+    TingYuanManager::getInstance()->setSeedInfo(shareprotoAnalysis::seed_info_t(push.seed()), false);
+}
+
+void CS_add_Courtyard_plant_pot() { BaseRequestMsg(1204, homeproto::cs_courtyard_add_pot()).sendMessage(); }
+
+void SC_Courtyard_add_pot(const homeproto::sc_courtyard_add_pot& reply) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), false, false), false, false);
+    logLine("onlineproto::cs_add_courtyard_plant_pot: %d", reply.pot_num());
+    TingYuanManager::getInstance()->setPlantPotNum(reply.pot_num());
+}
+
+void SC_Courtyard_add_pot_broadcast(const homeproto::sc_courtyard_add_pot_broadcast& push) {
+    logLine("onlineproto::SC_Courtyard_add_pot_broadcast: %d", push.pot_num());
+    TingYuanManager::getInstance()->setPlantPotNum(push.pot_num());
+}
+
+void CS_get_Courtyard_plant_list() { BaseRequestMsg(1205, onlineproto::cs_get_courtyard_plant_list()).sendMessage(); }
+
+void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list& reply) {
+    writeLog("onlineproto::cs_get_courtyard_plant_list");
+    TingYuanManager::getInstance()->setTingYuanInfo(MyTools::getSelfUserId(),
+                                                    shareprotoAnalysis::seed_list_t(reply.seed_list()), false);
+}
+
+// --- Message boards
+
+void CS_Get_Message(int type) {
+    constexpr int kOfTheCourtyard = 1;
+    if (type == kOfTheCourtyard) {
+        ScriptEngine::get().runString("require(\"game.Command.GetMessageCommand\").new(1):execute()");
+        return;
+    }
+    onlineproto::cs_get_messages request;
+    request.set_type(type);
+    BaseRequestMsg(1038, request).sendMessage();
+}
+
+void SC_Get_Message(const onlineproto::sc_get_messages& reply) {
+    std::vector<int> writers, times;
+    std::vector<std::string> texts;
+    for (const auto& message : reply.messages()) {
+        logLine("bbs(uid=%d,string=%s,time=%d)", message.userid(), message.message(), message.time());
+        writers.push_back(message.userid());
+        texts.push_back(message.message());
+        times.push_back(message.time());
+    }
+    if (MyTools::GetInstance()->isTingYuanWorld())
+        TingYuanManager::getInstance()->addWishMessageWithList(writers, texts, times, true);
+    else if (auto* board = sceneChild<popupHomeMessageBoard>({uiLayer::kTag, popupHomeMessageBoard::kTag}))
+        board->refreshView(writers, texts, times);
+}
+
+void SC_New_Message(const shareproto::sc_new_message& push) {
+    const auto& message = push.messages();
+    logLine("sever notify bbs(uid=%d,string=%s,time=%d)", message.userid(), message.message(), message.time());
+    TingYuanManager::getInstance()->addWishMessage(message.userid(), message.message(), message.time(), true);
+}
+
+}  // namespace NC_Courtyard
+
+static const NC_Notification::Commands commands{
+    {1038, NC_Courtyard::CS_Get_Message, NC_Courtyard::SC_Get_Message},
+    {1200, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter},
+    {1201, NC_Courtyard::CS_Courtyard_plant, NC_Courtyard::SC_Courtyard_plant},
+    {1202, NC_Courtyard::CS_Courtyard_harvest, NC_Courtyard::SC_Courtyard_harvest},
+    {1203, NC_Courtyard::CS_Courtyard_wish, NC_Courtyard::SC_Courtyard_wish},
+    {1204, NC_Courtyard::CS_add_Courtyard_plant_pot, NC_Courtyard::SC_Courtyard_add_pot},
+    {1205, NC_Courtyard::CS_get_Courtyard_plant_list, NC_Courtyard::SC_get_Courtyard_plant_list},
+    {1207, NC_Courtyard::CS_rand_Courtyard, NC_Courtyard::SC_rand_Courtyard},
+    {10100, NC_Courtyard::CS_Courtyard_leave, NC_Courtyard::SC_Courtyard_Leave},
+    {10101, nullptr, NC_Courtyard::SC_Courtyard_plant_broadcast},
+    {10102, nullptr, NC_Courtyard::SC_Courtyard_harvest_broadcast},
+    {10103, nullptr, NC_Courtyard::SC_New_Message},
+    {10104, nullptr, NC_Courtyard::SC_Courtyard_add_pot_broadcast},
+    {10105, nullptr, NC_Courtyard::SC_Courtyard_wish_boardcast},
+};

@@ -1,0 +1,250 @@
+// Common data, the player's counters and flags that the server keeps, and the daily gifts that change them.
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/daily/DailyMissionLayer.h"
+#include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/shop/activities/ActivityManager.h"
+#include "Classes/shop/activities/PowerActivity.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/ui/tipS.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "online.pb.h"
+
+// What is known of a new session, step by step: whether the account needs a special check is asked once.
+enum VerifyStep : int { kNothing = 0, kMissionsKnown = 1, kChecked = 2, kGuideSaved = 3 };
+
+enum CommonDataKey : int {
+    kDailySignUp = 11'000'004,
+    kPowerSign1 = 11'000'005,
+    kPowerSign2 = 11'000'006,
+    kPowerSign3 = 11'000'007,
+    kAccountFlags = 70'000'016,
+    kSignCount = 70'000'028,
+    kSignAccumulated = 70'000'031,
+    kDigsLeft = 70'000'032,
+    kGuideCheckPoint = 80'000'001,
+    kGuideLogged = 80'000'015,
+    kNewWorld = 80'005'001,
+    kNewMission = 80'005'002,
+    kStorySkip = 80'005'003,
+};
+
+namespace NC_OnLine_Get_Comment_Data {
+
+void CS_OnLine_Get_Comment_Data(int kind, const std::vector<int>& keys) {
+    constexpr int kFirstKey = 10'000'000;
+    onlineproto::cs_get_common_data request;
+    request.set_extra_data(kind);
+    for (int key : keys)
+        if (key >= kFirstKey) request.add_data_keys(key);
+    logLine("CS_OnLine_Get_Comment_Data：type==%d   size = %d", kind, request.data_keys_size());
+    BaseRequestMsg(1007, request).sendMessage();
+}
+
+static void copyToPlayer(int key, int value) {
+    MyTools& player = *MyTools::GetInstance();
+    switch (key) {
+        case kDailySignUp: player.daily_sign_up = value; break;
+        case kPowerSign1: player.powerSign1 = value; break;
+        case kPowerSign2: player.powerSign2 = value; break;
+        case kPowerSign3: player.powerSign3 = value; break;
+        case kSignCount: player.sign_count = value; break;
+        case kSignAccumulated: player.sign_accumulate_cnt = value; break;
+        case kNewWorld: player.newRoomWorld = player.newRecordWorld = value; break;
+        case kNewMission: player.newRoomMission = player.newRecordMission = value; break;
+        case kStorySkip: player.newSikpID = value; break;
+    }
+}
+
+static void verifyAccount() {
+    auto* client = GameNetDelegate::sharedDelegate();
+    if (client->specialVerifyStep != kMissionsKnown) return;
+    client->specialVerifyStep = kChecked;
+    constexpr int kVerified = 1;
+    if (!(commonDataManager::getInstance()->getCommonDataValue(kAccountFlags) & kVerified))
+        client->CS_Special_Account_Verify(0);
+}
+
+static void showDailyPower() {
+    auto* popup = sceneChild<PowerActivity>(PowerActivity::kTag);
+    if (!popup) {
+        popup = PowerActivity::create(-512);
+        if (popup) director().getRunningScene()->addChild(popup, 100, PowerActivity::kTag);
+        return;
+    }
+    const MyTools& player = *MyTools::GetInstance();
+    popup->setPowerInfo(player.powerSign1, player.powerSign2, player.powerSign3);
+}
+
+static void showActivities() {
+    bool news = ActivityManager::getInstance()->updateActivityRed();
+    if (auto* hub = sceneChild<MainScene>(MainScene::kTag)) hub->ActivityrefreshBtn(news);
+    NativeSceneManager::updataActivityPoint(news);
+}
+
+void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
+    auto* data = commonDataManager::getInstance();
+    const auto kind = static_cast<COMMONDATA_TYPE>(reply.extra_data());
+    logLine("SC_OnLine_Get_Comment_Data num = %d，type = %d", reply.common_datas_size(), kind);
+    for (const auto& one : reply.common_datas()) {
+        const int key = one.data_key(), value = one.data_value();
+        data->setCommonData(key, value);
+        if (kind == COMMON_DATA_BIG_GATE_INFO || kind == COMMON_DATA_MISSION_OPEN) {
+            MissionManager::getInstance()->insetMissionValueToMap(key, value);
+            int& step = GameNetDelegate::sharedDelegate()->specialVerifyStep;
+            if (step == kNothing) step = kMissionsKnown;
+        }
+        copyToPlayer(key, value);
+    }
+    switch (kind) {
+        case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
+        case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;
+        case COMMON_DATA_DAILY_POWER: showDailyPower(); break;
+        case COMMON_DATA_DAILY_POWER_RED: showActivities(); break;
+        case COMMON_DATA_TODAY_DIG_POINT:
+            PublicMapManager::getInstance()->todayDigNumber = data->getCommonDataValue(kDigsLeft);
+            break;
+        default: break;
+    }
+    data->commonHasReadFinished(kind);
+}
+
+}  // namespace NC_OnLine_Get_Comment_Data
+
+namespace NC_OnLine_Set_Comment_Data {
+
+void CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
+    writeLog("CS_Online_Set_Comment_Data......");
+    onlineproto::cs_set_common_data request;
+    for (auto [key, value] : values) {
+        if (key == kGuideLogged) logLine("CS_Online_Set_Comment_Data key = %d, value = %d", key, value);
+        auto* one = request.add_common_datas();
+        one->set_data_key(key);
+        one->set_data_value(value);
+    }
+    BaseRequestMsg(1008, request).sendMessage();
+}
+
+void SC_OnLine_Set_Comment_Data(const onlineproto::sc_set_common_data& reply) {
+    NoviceGuideManager::getInstance()->saving = false;
+    writeLog("设置结束");
+    for (const auto& one : reply.common_datas()) {
+        const int key = one.data_key(), value = one.data_value();
+        commonDataManager::getInstance()->setCommonData(key, value);
+        if (key == kGuideCheckPoint)
+            GameNetDelegate::sharedDelegate()->specialVerifyStep = kGuideSaved;
+        else
+            MissionManager::getInstance()->insetMissionValueToMap(key, value);
+        logLine("set comment data from server :key = %d, value =  %d", key, value);
+    }
+}
+
+}  // namespace NC_OnLine_Set_Comment_Data
+
+namespace NC_Daily {
+
+void CS_Get_Player_Common_Data(int userId, const std::vector<int>& keys, int extra) {
+    onlineproto::cs_get_player_common_data request;
+    request.set_userid(userId);
+    request.mutable_data_keys()->Add(keys.begin(), keys.end());
+    request.set_extra_data(extra);
+    BaseRequestMsg(1098, request).sendMessage();
+}
+
+// Somebody's partner is known now. Either that one's profile was wanted, or whether the asked player is free.
+static void onPartnerKnown(int userId, int partner, bool showPartner) {
+    constexpr int kById = 0;
+    auto* client = GameNetDelegate::sharedDelegate();
+    if (showPartner)
+        client->CS_Get_Player_Info(partner, kShowCandidate);
+    else if (partner != 0)
+        tipS::create("该玩家已经有羁绊了");
+    else
+        client->CS_search_user_encounter_info(kById, userId, "");
+}
+
+void SC_Get_Other_Player_Common_Datas(const onlineproto::sc_get_player_common_data& reply) {
+    auto* tasks = DailyMissionManager::getInstance();
+    for (const auto& one : reply.common_list().common_datas()) {
+        const int key = one.data_key(), value = one.data_value();
+        tasks->getCurCpDailyMissions()[key] = value;
+        if (key == commonDataManager::kCouplePartner) onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
+    }
+    if (!std::exchange(tasks->m_autoOpenCpLayer, false)) return;
+    if (auto* layer = sceneChild<DailyMissionLayer>(DailyMissionLayer::kTag)) {
+        layer->showCpLayer();
+        layer->tabLocked = false;
+    }
+}
+
+// Of the partner; values that are known already stay.
+void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& push) {
+    int partner = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner);
+    if (static_cast<int>(push.userid()) != partner) return;
+    auto& values = DailyMissionManager::getInstance()->getCurCpDailyMissions();
+    for (const auto& one : push.data_list().common_datas()) values.emplace(one.data_key(), one.data_value());
+}
+
+static void receive(const shareproto::item_list_t& gifts) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(gifts, true, true), true, true);
+}
+
+void CS_Sign_Up(int type) {
+    onlineproto::cs_sign_up request;
+    if (onlineproto::get_sign_up_reward_type_t_IsValid(type))
+        request.set_type(static_cast<onlineproto::get_sign_up_reward_type_t>(type));
+    BaseRequestMsg(1142, request).sendMessage();
+}
+
+void SC_Sign_Up(const onlineproto::sc_sign_up& reply) {
+    receive(reply.item_list());
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN,
+                                                                  {kSignCount, kSignAccumulated, kDailySignUp});
+}
+
+void CS_get_daily_power(int period) {
+    onlineproto::cs_get_power_daily request;
+    request.set_d_time(period);
+    BaseRequestMsg(1209, request).sendMessage();
+}
+
+void SC_get_daily_power(const onlineproto::sc_get_power_daily& reply) {
+    logLine("领取日常体力===%d", reply.add_power());
+    MyTools::GetInstance()->addPowerNum(reply.add_power(), true);
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_DAILY_POWER,
+                                                                  {kPowerSign1, kPowerSign2, kPowerSign3});
+}
+
+void CS_get_pay_reward(int type, int extra) {
+    constexpr int kNone = -1;
+    onlineproto::cs_get_pay_reward request;
+    request.set_reward_type(type);
+    if (extra != kNone) request.set_extra(extra);
+    BaseRequestMsg(1210, request).sendMessage();
+}
+
+void SC_get_pay_reward(const onlineproto::sc_get_pay_reward& reply) { receive(reply.add_items()); }
+
+}  // namespace NC_Daily
+
+static const NC_Notification::Commands commands{
+    {1007, NC_OnLine_Get_Comment_Data::CS_OnLine_Get_Comment_Data,
+     NC_OnLine_Get_Comment_Data::SC_OnLine_Get_Comment_Data},
+    {1008, NC_OnLine_Set_Comment_Data::CS_Online_Set_Comment_Data,
+     NC_OnLine_Set_Comment_Data::SC_OnLine_Set_Comment_Data},
+    {1098, NC_Daily::CS_Get_Player_Common_Data, NC_Daily::SC_Get_Other_Player_Common_Datas},
+    {1142, NC_Daily::CS_Sign_Up, NC_Daily::SC_Sign_Up},
+    {1209, NC_Daily::CS_get_daily_power, NC_Daily::SC_get_daily_power},
+    {1210, NC_Daily::CS_get_pay_reward, NC_Daily::SC_get_pay_reward},
+    {8006, nullptr, NC_Daily::SC_Sync_Player_Common_Data},
+};

@@ -1,0 +1,110 @@
+// Entering the online server: the one reply that brings the whole player.
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/net/netLoadingLayer.h"
+#include "Classes/shop/vip/VIPManager.h"
+#include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/ui/tipS.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Director.h"
+#include "engine/script/ScriptEngine.h"
+#include "online.pb.h"
+
+namespace NC_Enter_Srv {
+
+static int number(uint32_t value) { return static_cast<int>(value); }
+
+void CS_Enter_Srv(int userId, const std::string& session, int serverId) {
+    std::string account = MyTools::getCCStringForKey("tarn_account");
+    onlineproto::cs_enter_srv request;
+    request.set_userid(static_cast<uint32_t>(userId));
+    request.set_session(session);
+    request.set_source_number(account);
+    request.set_server_id(static_cast<uint32_t>(serverId));
+    request.set_source(1);
+    logLine("tarn_account=%s,server_account=%d", account, userId);
+    BaseRequestMsg(1000, request).sendMessage();
+}
+
+static void takeProfile(const shareproto::user_info_t& user) {
+    MyTools* player = MyTools::GetInstance();
+    player->userPopularity = number(user.flower_food());
+    player->setPowerNum(number(user.power()));
+    MyTools::setCCStringForKey("shoesCDLastTime", get_date_now());
+    int sex = user.sex() != 0;
+    logLine("SC_Enter_Srv nick=%s,userID=%d,sex=%d,defaultRoomID=%d", user.nick(), user.userid(), sex,
+            user.default_room_id());
+
+    MyTools::setIntegerForKey("account", number(user.userid()));
+    MyTools::setCCStringForKey("userHouseKeeperNick", user.steward_nick().empty() ? "管家" : user.steward_nick());
+    MyTools::setIntegerForKey("userSex", sex);
+    MyTools::setIntegerForKey("titleId", number(user.title()));
+    MyTools::setPlayerNick(user.nick());  // stores "userNick"
+    player->setMoney(number(user.money()));
+    player->setDiamond(number(user.diamond()));
+    player->setExp(number(user.exp()));
+    VIPManager::getInstance()->setTotalDiamond(number(user.total_diamond()));
+
+    if (user.default_room_id() == 0) player->sc_nowUserUnlockedRoom = 1;
+    player->sc_defaultRoomID = player->sc_nowRoomID = user.default_room_id() ? number(user.default_room_id()) : 1;
+}
+
+// The item list counts all that the player owns; the other two say which of these copies are worn or placed.
+static void takeBelongings(const onlineproto::sc_enter_srv& reply) {
+    MyTools* player = MyTools::GetInstance();
+    player->cleanAllFurniture();
+    player->cleanAllClothes();
+    player->cleanAllCommonItems();
+    player->setClothesUniqueIDStartNumber(0);
+    player->setFurnitureUniqueIDStartNumber(0);
+    player->addItems(shareprotoAnalysis::item_list_t(reply.item_list(), false, true), false, false);
+
+    Bag& bag = player->bag;
+    for (const auto& cloth : reply.cloth_list().cloths()) {
+        int itemId = number(cloth.cloth_id());
+        if (bag.count(itemId) > 0) bag.setClothState(itemId, number(cloth.id()), number(cloth.target_type()));
+    }
+    for (const auto& placed : reply.furniture_list().furnitures()) {
+        auto copy = std::ranges::find_if(bag.furniture, [&](const FurnitureCopy& piece) {
+            return piece.itemId == number(placed.furniture_id()) && piece.room == 0;
+        });
+        if (copy == bag.furniture.end()) continue;
+        copy->uid = number(placed.id());
+        copy->room = number(placed.roomid());
+    }
+}
+
+void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
+    if (reply.ret() != onlineproto::ONLINE_SUCCESS) {
+        tipS::create("用户不存在");
+        return;
+    }
+    MainScene::isFirstIn = true;
+    commonDataManager::getInstance()->cleanAllData();
+    PublicMapManager::getInstance()->cleanAllTodayDigPoint();
+
+    const shareproto::user_info_t& user = reply.user_info();
+    takeProfile(user);
+    MyTools* player = MyTools::GetInstance();
+    player->skills = shareprotoAnalysis::skill_list_t(reply.skill_list());
+    takeBelongings(reply);
+    player->sc_nowServer = 3;
+
+    TalkingDataManager::onAccountLogin(number(user.userid()), user.nick(), player->getSelfLevel(), 1,
+                                       ScriptEngine::get().callGlobal("Global_get_CurServerName").text(), 1,
+                                       user.sex() ? 2 : 1);
+    netLoadingLayer::addNetLoadingLayer(0, 0);  // until the scripts have changed to the hub
+    director().setReplaceSceneCallback(method(player, &MyTools::replaceSceneCallback));
+}
+
+}  // namespace NC_Enter_Srv
+
+static const NC_Notification::Commands commands{
+    {1000, NC_Enter_Srv::CS_Enter_Srv, NC_Enter_Srv::SC_Enter_Srv},
+};

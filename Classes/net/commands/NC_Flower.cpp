@@ -1,0 +1,62 @@
+// Flowers given to other players, and those that grow in the flower house of a home.
+#include "Classes/core/player/MyTools.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "home.pb.h"
+#include "online.pb.h"
+
+namespace NC_give_flower {
+
+void CS_give_flower(int userId) {
+    onlineproto::cs_give_flower request;
+    request.set_userid(userId);
+    BaseRequestMsg(1135, request).sendMessage();
+}
+
+void SC_give_flower(const onlineproto::sc_give_flower& reply) {
+    playerInfoDat::getInstance()->addPlayerToSendFlawerList(reply.userid());
+}
+
+void CS_get_give_flower() { BaseRequestMsg(1136, onlineproto::cs_get_give_flower()).sendMessage(); }
+
+void SC_get_give_flower(const onlineproto::sc_get_give_flower& reply) {
+    auto* profiles = playerInfoDat::getInstance();
+    profiles->setTotalSendFlowerLimit(reply.daily_limit());
+    for (auto userId : reply.userid()) profiles->addPlayerToSendFlawerList(userId);
+    profiles->refreshGiveFlowerShow();
+}
+
+}  // namespace NC_give_flower
+
+namespace NC_Harvest_Flower {
+
+void CS_Harvest_Flower(int room, int position) {
+    onlineproto::cs_harvest_flower request;
+    request.set_roomid(room);
+    request.set_position(position);
+    BaseRequestMsg(1026, request).sendMessage();
+}
+
+void SC_Harvest_Flower(const onlineproto::sc_harvest_flower& reply) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.new_items(), true, true), true, true);
+}
+
+void CS_Home_Cultivate_Flower(int room) {
+    homeproto::cs_home_cultivate_flower request;
+    request.set_roomid(room);
+    BaseRequestMsg(1048, request).sendMessage();
+}
+
+// Left to the flower house, which hears of it from the scripts.
+void SC_Home_Cultivate_Flower() {}
+
+}  // namespace NC_Harvest_Flower
+
+static const NC_Notification::Commands commands{
+    {1026, NC_Harvest_Flower::CS_Harvest_Flower, NC_Harvest_Flower::SC_Harvest_Flower},
+    {1048, NC_Harvest_Flower::CS_Home_Cultivate_Flower, NC_Harvest_Flower::SC_Home_Cultivate_Flower},
+    {1135, NC_give_flower::CS_give_flower, NC_give_flower::SC_give_flower},
+    {1136, NC_give_flower::CS_get_give_flower, NC_give_flower::SC_get_give_flower},
+};

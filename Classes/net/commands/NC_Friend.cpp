@@ -1,0 +1,197 @@
+// Friends, who wants to become one, and the black list.
+#include "Classes/HomeScene/home/popupVisitHomeLayer.h"
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/player/MixDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/fitting/hub/mainUINodeLayer.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/social/couples/CPFriendsLayer.h"
+#include "Classes/social/couples/CPManager.h"
+#include "Classes/social/friends/FriendsLayer.h"
+#include "Classes/social/profiles/playerinfoNewother.h"
+#include "Classes/ui/tipS.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/TableView.h"
+#include "online.pb.h"
+
+namespace NC_Friend {
+
+static std::vector<int> userIds(const std::vector<Friend>& people) { return column(people, &Friend::userId); }
+
+static FriendsLayer* openScreen() { return sceneChild<FriendsLayer>(FriendsLayer::kTag); }
+
+void CS_Get_Friend_List(int type, bool openLayer) {
+    FriendsLayer::bNeedOpen = MyTools::GetInstance()->bNeedOpen_FriendsLayer = openLayer;
+    onlineproto::cs_get_friend_list request;
+    request.set_type(type == onlineproto::CP_GET ? onlineproto::CP_GET : onlineproto::NORMAL_GET);
+    BaseRequestMsg(1090, request).sendMessage();
+}
+
+static void offerPartners(const onlineproto::friend_user_list_t& people) {
+    auto* couples = CPManager::getInstance();
+    couples->clearCpFriendInfos();
+    std::vector<int> ids;
+    for (const auto& one : people.user_info()) {
+        ids.push_back(one.friend_id());
+        couples->getCpFriendInfo().emplace_back().userId = ids.back();
+    }
+    GameNetDelegate::sharedDelegate()->Clip_Get_Players_Info(ids, kForPartnerList);
+    if (auto* list = CPFriendsLayer::create()) director().getRunningScene()->addChild(list, 200, CPFriendsLayer::kTag);
+}
+
+static void showFriends() {
+    constexpr int kTipsOfCouples = 1;
+    MyTools* player = MyTools::GetInstance();
+    if (player->isTingYuanWorld()) {
+        if (player->friends.empty())
+            tipS::createWithXml("tingyuan_no_friend");
+        else
+            GameNetDelegate::sharedDelegate()->Clip_Get_Players_Info(userIds(player->friends), kForCourtyards);
+    } else if (popupVisitHomeLayer::getPopupVisitHomeLayer()) {
+        GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");
+    } else {
+        bool overTips = std::exchange(MixDataManager::getInstance()->friendsNeededBy, 0) == kTipsOfCouples;
+        auto* screen = FriendsLayer::bNeedOpen ? FriendsLayer::create(overTips ? -512 : -384) : nullptr;
+        if (screen) director().getRunningScene()->addChild(screen, 200, FriendsLayer::kTag);
+    }
+}
+
+// The list only tells news: whom it leaves out stays.
+void SC_Get_Friend_List(const onlineproto::sc_get_friend_list& reply) {
+    if (reply.type() == onlineproto::CP_GET) return offerPartners(reply.user_list());
+    MyTools* player = MyTools::GetInstance();
+    for (const auto& one : reply.user_list().user_info()) {
+        const int id = one.friend_id(), intimacy = one.intimacy(), online = one.online_state();
+        logLine("friend(id=%d,intimacy=%d,relateType=%d,onlineState=%d)", id, intimacy, one.relate_type(), online);
+        if (id == 0) continue;
+        if (one.relate_type() == onlineproto::BLACK) player->addBlackListData(id, intimacy, online);
+        if (one.relate_type() == onlineproto::FRIEND) player->addFriendsData(id, intimacy, online);
+    }
+    showFriends();
+}
+
+void CS_Req_Add_Friend(int userId) {
+    onlineproto::cs_req_add_friend request;
+    request.set_userid(userId);
+    BaseRequestMsg(1080, request).sendMessage();
+}
+
+void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
+
+static void refreshRequests() {
+    mainUINodeLayer::sta_refreshFriend();
+    GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
+    if (auto* screen = openScreen()) screen->refreshNowTable();
+}
+
+// Requests of friends and of people on the black list are ignored at once; the answer's reply takes them off the list.
+void SC_Notify_Req_Add_Friend(const onlineproto::sc_notify_req_add_friend& push) {
+    MyTools* player = MyTools::GetInstance();
+    for (const auto& one : push.req_user_info()) {
+        const int id = one.req_userid();
+        logLine("addFriend(id=%d,name=%s,sex=%d,msg_id=%s)", id, one.nick(), one.sex(), one.msg_id());
+        if (id == 0) continue;
+        if (player->isMyFriend(id) || player->isInblackList(id))
+            GameNetDelegate::sharedDelegate()->CS_Deal_With_Req_Add_Friend(id, onlineproto::IGNORE_ADD_FRIEND,
+                                                                           one.msg_id());
+        if (std::ranges::find(player->friendRequests, id, &FriendRequest::userId) == player->friendRequests.end())
+            player->friendRequests.push_back({id, one.msg_id()});
+    }
+    refreshRequests();
+}
+
+void CS_Deal_With_Req_Add_Friend(int requester, int answer, const std::string& messageId) {
+    onlineproto::cs_deal_with_req_add_friend request;
+    request.set_req_uid(requester);
+    request.set_msg_id(messageId);
+    logLine("deal_with_add_friend(msg_id=%s) send to sever ", messageId);
+    request.set_deal_type(onlineproto::add_friend_deal_type_t_IsValid(answer)
+                              ? static_cast<onlineproto::add_friend_deal_type_t>(answer)
+                              : onlineproto::IGNORE_ADD_FRIEND);
+    BaseRequestMsg(1082, request).sendMessage();
+}
+
+void SC_Deal_With_Req_Add_Friend(const onlineproto::sc_deal_with_req_add_friend& reply) {
+    constexpr int kOnline = 1;
+    MyTools* player = MyTools::GetInstance();
+    const int id = reply.req_uid();
+    logLine("deal add friend request(id=%d,deal_type=%d)", id, reply.deal_type());
+    player->removeAddFriendListData(id);
+    if (reply.deal_type() == onlineproto::ACCEPT_ADD_FRIEND && !player->isMyFriend(id))
+        player->addFriendsData(id, 0, kOnline);
+    refreshRequests();
+}
+
+void CS_Push_Friend() { BaseRequestMsg(1086, onlineproto::cs_push_friend()).sendMessage(); }
+
+void SC_Push_Friend(const onlineproto::sc_push_friend& reply) {
+    auto* screen = openScreen();
+    if (!screen) return;
+    int slot = 0;
+    for (const auto& one : reply.user_list().user_info()) {
+        logLine("recommand friend(uid=%d)", one.friend_id());
+        screen->refreshRecommandIconSuccess(slot++, one.friend_id());
+    }
+}
+
+void CS_Manage_Friend_Relationship(int operation, const std::vector<int>& userIds) {
+    onlineproto::cs_manage_friend_relationship request;
+    request.mutable_userid()->Add(userIds.begin(), userIds.end());
+    if (onlineproto::friend_relate_opt_type_t_IsValid(operation))
+        request.set_opt_type(static_cast<onlineproto::friend_relate_opt_type_t>(operation));
+    BaseRequestMsg(1089, request).sendMessage();
+}
+
+void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relationship& reply) {
+    MyTools* player = MyTools::GetInstance();
+    for (uint32_t id : reply.userid()) {
+        switch (reply.opt_type()) {
+            case onlineproto::ADD_TO_BLACK:
+                if (!player->isInblackList(id)) logLine("add to black(uid=%d)", id);
+                player->addBlackListData(id, 0, 0);
+                break;
+            case onlineproto::DEL_FROM_BLACK: player->removeBlackListData(id); break;
+            case onlineproto::DEL_FRIEND: player->removeFriendsData(id); break;
+        }
+    }
+    if (auto* screen = openScreen()) {
+        screen->refreshNowTable();
+        if (reply.opt_type() == onlineproto::DEL_FRIEND) screen->manageFriends();  // leaves the mode for removing
+    }
+    if (auto* card = sceneChild<playerinfoNewother>(playerinfoNewother::kTag)) card->refreshBlackShow();
+}
+
+void CS_Get_Tms_For_Send_Vp(int friendId) {
+    onlineproto::cs_get_tms_for_send_vp request;
+    request.set_friend_id(friendId);
+    BaseRequestMsg(1092, request).sendMessage();
+}
+
+void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
+    constexpr int kRowContent = 1;
+    const int id = reply.friend_id(), seconds = reply.send_vp_time();
+    logLine("friend send power(uid=%d,send_vp_time=%d)", id, seconds);
+    auto* screen = openScreen();
+    TableView* table = screen ? screen->getTable() : nullptr;
+    if (!table) return;
+    for (int i = 0; i < std::ssize(MyTools::GetInstance()->friends); ++i) {
+        auto* row = child<FriendsTableCell>(table->cellAtIndex(i), kRowContent);
+        if (row && row->getUserID() == id) row->setSendPowerCooldownTime(seconds);
+    }
+}
+
+}  // namespace NC_Friend
+
+static const NC_Notification::Commands commands{
+    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend},
+    {1081, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
+    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend},
+    {1086, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},
+    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship},
+    {1090, NC_Friend::CS_Get_Friend_List, NC_Friend::SC_Get_Friend_List},
+    {1092, NC_Friend::CS_Get_Tms_For_Send_Vp, NC_Friend::SC_Get_Tms_For_Send_Vp},
+};

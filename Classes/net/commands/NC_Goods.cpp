@@ -1,0 +1,96 @@
+// What the player wears, and what comes out of shops and capsule machines.
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/MusicManager.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/shop/draws/Gashapon.h"
+#include "Classes/shop/stores/shopXML.h"
+#include "Classes/social/chat/CPanelChat.h"
+#include "Classes/social/chat/CPanelChatArea.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "engine/scene/Scene.h"
+#include "online.pb.h"
+
+namespace NC_Set_Cloth_State {
+
+void CS_Set_Cloth_State(int wearer, const std::vector<int>& puttingOn, const std::vector<int>& takingOff) {
+    onlineproto::cs_set_cloth_state request;
+    request.set_target_type(wearer);
+    request.mutable_dresses()->Add(puttingOn.begin(), puttingOn.end());
+    request.mutable_undresses()->Add(takingOff.begin(), takingOff.end());
+    logLine("set_cloth_state(target_type=%d)", wearer);
+    BaseRequestMsg(1009, request).sendMessage();
+}
+
+void SC_Set_Cloth_State(const onlineproto::sc_set_cloth_state& reply) {
+    std::vector<int> uids, itemIds, wearers;
+    for (const auto& cloth : reply.cloths()) {
+        MyTools::GetInstance()->fixClothState(cloth.cloth_id(), cloth.id(), cloth.target_type());
+        uids.push_back(cloth.id());
+        itemIds.push_back(cloth.cloth_id());
+        wearers.push_back(cloth.target_type());
+    }
+    if (auto* room = sceneChild<FittingRoomScene>(FittingRoomScene::kTag))
+        room->changeClothesSuccess(uids, itemIds, wearers);
+}
+
+}  // namespace NC_Set_Cloth_State
+
+namespace NC_Buy_Product {
+
+void CS_Buy_Product(int product, int count, int kind) {
+    onlineproto::cs_buy_product request;
+    request.set_product_id(product);
+    request.set_count(count);
+    BaseRequestMsg(kind == 1 ? 1006 : 1005, request).sendMessage();
+}
+
+void SC_Buy_Product(const onlineproto::sc_buy_product& reply) {
+    constexpr unsigned kElsewhere = 1, kSilent = 2;  // bought outside the shops; without the popup of rewards
+    MyTools* player = MyTools::GetInstance();
+    player->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, reply.buy_type() != kSilent);
+    player->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), true, false), true, false);
+    if (reply.buy_type() == kElsewhere) return;
+
+    shopXML::getInstance()->showNowSelectItemNumber(1);
+    auto* panels = CPanelManager::getInstancePtr();
+    if (auto* area = dynamic_cast<CPanelChatArea*>(panels->get("PanelChatArea"))) area->reflashHorn();
+    if (auto* chat = dynamic_cast<CPanelChat*>(panels->get("PanelChat"))) chat->reflashChatItem();
+}
+
+}  // namespace NC_Buy_Product
+
+namespace NC_get_gashon {
+
+void CS_get_gashon(int product) {
+    onlineproto::cs_get_gashon request;
+    request.set_product_id(product);
+    BaseRequestMsg(1006, request).sendMessage();
+}
+
+void SC_get_gashon(const onlineproto::sc_get_gashon& reply) {
+    MyTools* player = MyTools::GetInstance();
+    int cost = reply.cost_money();
+    logLine("buyProduct(costMoney=%d,moneyType=%d)", cost, reply.money_type());
+    if (reply.money_type() == 1) player->addDiamond(-cost, false);
+    if (reply.money_type() == 0) player->addMoney(-cost, false);
+
+    auto drawn = shareprotoAnalysis::item_list_t(reply.add_items(), true, true);
+    player->addItems(drawn, true, false);
+    GameEventListener::getInstance()->dispatcherEvent("SC_GET_GASHON");
+    MusicManager::getInstance()->playEffect("item_getBubble.mp3", MUSICTYPE_VOICE, false);
+    Gashapon::getInstance()->addRewardVec(column(drawn, &strMyToolItem::itemId), column(drawn, &strMyToolItem::count));
+    TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", "Guide_huayuqian_onlyone");
+}
+
+}  // namespace NC_get_gashon
+
+static const NC_Notification::Commands commands{
+    {1005, NC_Buy_Product::CS_Buy_Product, NC_Buy_Product::SC_Buy_Product},
+    {1006, NC_get_gashon::CS_get_gashon, NC_get_gashon::SC_get_gashon},
+    {1009, NC_Set_Cloth_State::CS_Set_Cloth_State, NC_Set_Cloth_State::SC_Set_Cloth_State},
+};

@@ -1,0 +1,323 @@
+// Entering homes, and what everybody does in them.
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/social/couples/CPManager.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+#include "home.pb.h"
+
+// --- What both kinds of homes share
+
+static void logOwner(const homeproto::home_player_info_t& owner, const std::string& more = "") {
+    writeLog("--------------屋主基本信息--------------");
+    logLine("hm_player(uid=%d,nick=%s,sex=%d,roomid=%d(default),room_num=%d%s)", owner.userid(), owner.nick(),
+            owner.sex(), owner.roomid(), owner.room_num(), more);
+}
+
+static void logRoom(const homeproto::home_base_info_t& room) {
+    writeLog("--------------小屋基本信息--------------");
+    logLine("home(roomid=%d,name=%s,password=***,popularity=%d,scale=%d)", room.roomid(), room.name(),
+            room.popularity(), room.scale());
+    writeLog("--------------小屋家具摆放信息--------------");
+}
+
+// Until the reply says where the pieces stand.
+static void forgetPlacement() {
+    MyTools* tools = MyTools::GetInstance();
+    tools->cleanNowFurniture();
+    for (FurnitureCopy& piece : tools->bag.furniture) piece.x = piece.y = piece.ori = 0;
+}
+
+// False when the player doesn't own it.
+static bool placeOwned(const FurnitureCopy& piece) {
+    auto& owned = MyTools::GetInstance()->bag.furniture;
+    auto known = std::ranges::find(owned, piece.uid, &FurnitureCopy::uid);
+    if (known == owned.end()) return false;
+    known->x = piece.x;
+    known->y = piece.y;
+    known->ori = piece.ori;
+    return true;
+}
+
+static void takeRoom(const homeproto::home_base_info_t& room, const homeproto::home_player_info_t& owner) {
+    constexpr int kSmallestRoom = 18;
+    MyTools* tools = MyTools::GetInstance();
+    tools->sc_nowRoomID = std::max<int>(room.roomid(), 1);
+    tools->sc_nowRoomScale = std::max<int>(room.scale(), kSmallestRoom);
+    tools->sc_nowRoomName = room.name();
+    tools->sc_nowRoomPopularity = room.popularity();
+    tools->sc_nowRoomUserName = owner.nick();
+    tools->sc_nowUserUnlockedRoom = owner.room_num();
+    logLine("玩家解锁的小屋数量是：%d", owner.room_num());
+}
+
+static void enter() {
+    constexpr int kFromHomeToHome = 988;
+    MyTools* tools = MyTools::GetInstance();
+    if (RoomPresence::isRoomScene() && tools->isRoomWorld())
+        EXTestZoomControllerLayer::setCallBackIndex(kFromHomeToHome);
+    tools->fittingRoomWorld = 0;
+    RoomPresence::showRoom();
+}
+
+static RoomUser toRoomUser(const homeproto::home_player_info_t& player) {
+    RoomUser user;
+    user.userId = player.userid();
+    user.name = player.nick();
+    user.vip = player.viplvl();
+    user.titleId = player.title();
+    user.clothes = shareprotoAnalysis::cloth_list_t(player.home_cloths());
+    return user;
+}
+
+static void takeUsers(const google::protobuf::RepeatedPtrField<homeproto::home_user_info_t>& users) {
+    MyTools::GetInstance()->userListClean();
+    for (const auto& present : users) {
+        const auto& player = present.player();
+        writeLog("--------------玩家基本信息--------------");
+        logLine(
+            "player(uid=%d,nick=%s,sex=%d,vip=%d,roomid=%d,targetFurniture_uid=%d,targetFurniture_itemid=%d,"
+            "targetFurniture_extra=%d)",
+            player.userid(), player.nick(), player.sex(), player.viplvl(), player.roomid(),
+            player.furniture_unique_id(), player.furniture_id(), player.furniture_extra());
+        RoomUser user = toRoomUser(player);
+        writeLog("--------------玩家当前坐标--------------");
+        logLine("player(x=%d,y=%d)", present.x_pos(), present.y_pos());
+        user.x = present.x_pos();
+        user.y = present.y_pos();
+        user.furnitureUid = player.furniture_unique_id();
+        user.seat = player.furniture_extra();
+        MyTools::GetInstance()->userListAdd(std::move(user));
+    }
+}
+
+namespace NC_Home_Enter {
+
+void CS_Home_Enter(int userId, int room, int password) {
+    homeproto::cs_home_enter request;
+    request.set_userid(userId);
+    request.set_roomid(room);
+    request.set_passwd(password);
+    logLine("cs_home_enter (userid=%d,roomid=%d)", userId, room);
+    BaseRequestMsg(1002, request).sendMessage();
+}
+
+static std::vector<int> clothesOf(const Outfit& clothes, ClothState wearer) {
+    std::vector<int> itemIds;
+    for (const ClothCopy& cloth : clothes)
+        if (cloth.state == wearer) itemIds.push_back(cloth.itemId);
+    return itemIds;
+}
+
+// Whoever is visited can be asked to become a couple.
+static void takeVisitedPlayer(const homeproto::home_player_info_t& owner, const std::vector<int>& clothIds,
+                              const shareproto::common_data_list_t& values) {
+    constexpr int kPartner = 70'000'025;
+    auto* couples = CPManager::getInstance();
+    if (!couples->otherPlayer) couples->otherPlayer = make<_strPlayerInfo>();
+    _strPlayerInfo& visited = *couples->otherPlayer;
+    couples->setCpNick(owner.nick());
+    couples->otherPlayerClothes = visited.clothIdVec = clothIds;
+    couples->otherPlayerSex = visited.sex = owner.sex();
+    visited.clothStateVec.assign(clothIds.size(), kClothWorn);
+    visited.userId = owner.userid();
+    visited.nick = owner.nick();
+
+    std::string clothes, data;
+    for (int id : clothIds) clothes += format("%d,", id);
+    for (const auto& value : values.common_datas()) {
+        couples->setOtherPlayerCommonData(value.data_key(), value.data_value());
+        if (value.data_key() == kPartner) visited.cpUserId = value.data_value();
+        data += format("{data_key=%u,data_value=%u},", value.data_key(), value.data_value());
+    }
+    std::string statement = format("game:getModel(\"CPModel\"):setCPDetailData(%d,%d,%s,{%s},{%s})", owner.userid(),
+                                   owner.sex(), lua::quote(owner.nick()), clothes, data);
+    writeLog(statement);
+    ScriptEngine::get().runString(statement);
+}
+
+static void takeFurniture(const homeproto::sc_home_enter& reply) {
+    MyTools* tools = MyTools::GetInstance();
+    const bool own = MyTools::isSelfUserId(reply.hm_player().userid());
+    for (const auto& record : reply.hm_furniture()) {
+        logLine("home_furniture(uid=%d,roomid=%d,itemid=%d,nowOrient=%d,x=%d,y=%d,z=%d)", record.id(), record.roomid(),
+                record.furniture_id(), record.direct(), record.x_pos(), record.y_pos(), record.z_pos());
+        if (!own)
+            tools->nowFurniture.push_back(shareprotoAnalysis::furniture_info_t(record));
+        else if (!placeOwned(shareprotoAnalysis::furniture_info_t(record)))
+            tools->addFurniture(record.id(), record.furniture_id(), record.roomid(), record.x_pos(), record.y_pos(),
+                                record.z_pos(), record.direct(), false);
+    }
+}
+
+void SC_Home_Enter(const homeproto::sc_home_enter& reply) {
+    const auto& owner = reply.hm_player();
+    logOwner(owner);
+    const Outfit clothes = shareprotoAnalysis::cloth_list_t(owner.home_cloths(), -1, "hm_playerClothes");
+    writeLog("--------------屋主是否在线--------------");
+    logLine("player(online=%d)", reply.is_online());
+    logRoom(reply.hm_base());
+
+    forgetPlacement();
+    if (!MyTools::isSelfUserId(owner.userid()))
+        takeVisitedPlayer(owner, clothesOf(clothes, kClothWorn), reply.common_datas());
+    takeFurniture(reply);
+
+    MyTools* tools = MyTools::GetInstance();
+    tools->sc_nowUserID = owner.userid();
+    tools->sc_nowUserName = owner.nick();
+    tools->sc_nowUserSex = owner.sex();
+    tools->sc_nowHousekeeperName = owner.steward_nick();
+    tools->sc_nowUserHouseKeeperClothesArr = clothesOf(clothes, kClothOnHousekeeper);
+    for (int id : tools->sc_nowUserHouseKeeperClothesArr) logLine("管家衣服信息(%d)", id);
+    takeRoom(reply.hm_base(), owner);
+    enter();
+}
+
+void SC_Home_Enter_Broadcast(const homeproto::sc_home_enter_broadcast& push) {
+    const auto& player = push.home_player_info();
+    writeLog("--------------玩家基本信息--------------");
+    logLine("player(uid=%d,nick=%s,sex=%d,vip=%d,roomid=%d) enter", player.userid(), player.nick(), player.sex(),
+            player.viplvl(), player.roomid());
+    RoomPresence::arrive(toRoomUser(player), MyTools::GetInstance()->fittingRoomWorld == 0);
+}
+
+}  // namespace NC_Home_Enter
+
+namespace NC_CP_Home_Enter {
+
+// The message has no place for a password.
+void CS_CP_Home_Enter(int userId, int /*password*/) {
+    homeproto::cs_enter_cp_home request;
+    request.set_userid(userId);
+    logLine("cs_cp_home_enter (userid=%d,password=***)", userId);
+    BaseRequestMsg(1156, request).sendMessage();
+}
+
+// Both partners' pieces stand here.
+static void takeFurniture(const homeproto::sc_enter_cp_home& reply) {
+    MyTools* tools = MyTools::GetInstance();
+    for (const auto& record : reply.hm_furniture()) {
+        logLine("SC_CP_Home_Enter(userid=%d,uid=%d,roomid=%d,itemid=%d,nowOrient=%d,x=%d,y=%d,z=%d)", record.userid(),
+                record.id(), record.roomid(), record.furniture_id(), record.direct(), record.x_pos(), record.y_pos(),
+                record.z_pos());
+        const FurnitureCopy piece = shareprotoAnalysis::furniture_info_t(record);
+        if (!MyTools::isSelfUserId(record.userid()))
+            tools->nowFurniture.push_back(piece);
+        else if (!placeOwned(piece))
+            tools->bag.furniture.push_back(piece);
+    }
+}
+
+void SC_CP_Home_Enter(const homeproto::sc_enter_cp_home& reply) {
+    const auto& owner = reply.cp_info();
+    logOwner(owner, format(",cp_uid=%d", reply.cp_uid()));
+    shareprotoAnalysis::cloth_list_t(owner.home_cloths(), -1, "hm_playerClothes");
+    logRoom(reply.hm_base());
+    forgetPlacement();
+    takeFurniture(reply);
+
+    MyTools* tools = MyTools::GetInstance();
+    const bool own = MyTools::isSelfUserId(owner.userid()) || MyTools::isSelfUserId(reply.cp_uid());
+    tools->sc_nowUserID = own ? MyTools::getSelfUserId() : static_cast<int>(owner.userid());
+    tools->sc_nowUserName = own ? MyTools::getCCStringForKey("userNick") : owner.nick();
+    tools->sc_nowUserSex = own ? MyTools::getSelfSex() : static_cast<int>(owner.sex());
+    tools->cleanSCNowUserHouseKeeperClothesArr();
+    takeRoom(reply.hm_base(), owner);
+    writeLog("--------------小屋玩家等信息--------------");
+    takeUsers(reply.users());
+    enter();
+}
+
+}  // namespace NC_CP_Home_Enter
+
+namespace NC_Home_Get_User_list {
+
+void CS_Home_Get_User_list() { BaseRequestMsg(10001, homeproto::cs_home_get_user_list()).sendMessage(); }
+
+// The room has waited for it with its furniture and figures.
+void SC_Home_Get_User_list(const homeproto::sc_home_get_user_list& reply) {
+    takeUsers(reply.users());
+    if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))
+        root->initData(MyTools::GetInstance()->sc_nowRoomID);
+}
+
+}  // namespace NC_Home_Get_User_list
+
+namespace NC_Home_Walk {
+
+void CS_Home_Walk(int x, int y) {
+    homeproto::cs_home_walk request;
+    request.set_x_pos(x);
+    request.set_y_pos(y);
+    BaseRequestMsg(10007, request).sendMessage();
+}
+
+void SC_Home_Walk(const homeproto::sc_home_walk& reply) {
+    logLine("player(userid=%d,x=%d,y=%d)", reply.userid(), reply.x_pos(), reply.y_pos());
+    RoomPresence::walk(reply.userid(), reply.x_pos(), reply.y_pos());
+}
+
+}  // namespace NC_Home_Walk
+
+namespace NC_Home_Interactive {
+
+void CS_Home_Interactive(const furnitureItemDetail* furniture, int extra, int operation, int bubble) {
+    if (!furniture) return;
+    homeproto::cs_home_interactive request;
+    request.set_id(furniture->uniqueID);
+    request.set_furniture_id(furniture->itemID);
+    request.set_extra(extra);
+    request.set_op_type(operation);
+    request.set_bubble(bubble);
+    BaseRequestMsg(1033, request).sendMessage();
+}
+
+void SC_Home_Interactive(const homeproto::sc_home_interactive& reply) {
+    MyTools* tools = MyTools::GetInstance();
+    const int money = reply.money();
+    if (money >= 1) tools->addMoney(money, false);
+    if (reply.extra() != 0) return RoomPresence::useFurniture(reply.userid(), reply.id(), reply.extra());
+
+    // Something was done without sitting down: watering flowers, popping a bubble.
+    auto* room = RoomPresence::getRoom();
+    auto* avatar = room ? room->getPlayer1() : nullptr;
+    if (!avatar || !RoomPresence::isRoomScene() || tools->isMissionWorld()) return;
+    avatar->playAnimationGaoXing();
+    if (money >= 1) avatar->showMoneyAdd(money);
+}
+
+}  // namespace NC_Home_Interactive
+
+namespace NC_Home_leave {
+
+void CS_Home_leave() { BaseRequestMsg(10008, homeproto::cs_home_leave()).sendMessage(); }
+
+void SC_Home_leave(const homeproto::sc_home_leave& reply) {
+    logLine("player(userid=%d,roomid=%d) leave", reply.userid(), reply.roomid());
+    RoomPresence::leave(reply.userid());
+}
+
+}  // namespace NC_Home_leave
+
+static const NC_Notification::Commands commands{
+    {1002, NC_Home_Enter::CS_Home_Enter, NC_Home_Enter::SC_Home_Enter},
+    {1033, NC_Home_Interactive::CS_Home_Interactive, NC_Home_Interactive::SC_Home_Interactive},
+    {1156, NC_CP_Home_Enter::CS_CP_Home_Enter, NC_CP_Home_Enter::SC_CP_Home_Enter},
+    {10001, NC_Home_Get_User_list::CS_Home_Get_User_list, NC_Home_Get_User_list::SC_Home_Get_User_list},
+    {10007, NC_Home_Walk::CS_Home_Walk, NC_Home_Walk::SC_Home_Walk},
+    {10008, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave},
+    // Pushed when others do the same
+    {10009, nullptr, NC_Home_Enter::SC_Home_Enter_Broadcast},
+    {10017, nullptr, NC_Home_Walk::SC_Home_Walk},
+    {10018, nullptr, NC_Home_leave::SC_Home_leave},
+    {10019, nullptr, NC_Home_Interactive::SC_Home_Interactive},
+};

@@ -1,0 +1,251 @@
+// Saving how a room is furnished: the player's own, and the home that a couple shares.
+#include <cmath>
+
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/room/groundItem.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "home.pb.h"
+
+using Furnitures = google::protobuf::RepeatedPtrField<shareproto::furniture_info_t>;
+
+// --- The request
+
+static uint32_t tileNumber(float value) {
+    constexpr float kFarthest = 1'000'000;
+    return value > 0 ? static_cast<uint32_t>(std::min(value, kFarthest)) : 0;
+}
+
+static void addRecord(const furnitureItemDetail& piece, int uid, Furnitures* into) {
+    const Point tile = piece.tiledPoint;
+    auto* record = into->Add();
+    record->set_id(uid);
+    record->set_furniture_id(piece.itemID);
+    record->set_roomid(piece.roomID);
+    record->set_direct(piece.nowOrientation);
+    record->set_x_pos(tileNumber(std::abs(tile.x)));
+    record->set_y_pos(tileNumber(tile.y));
+    record->set_z_pos(!(tile.x >= 0));
+}
+
+// Pieces that are new in the room get their ids from the server.
+template <class Request>
+static void sendFurniture(int cmd, const Array* changed, const Array* added, const char* moreInTheLog) {
+    Request request;
+    auto log = [&](const char* what, const furnitureItemDetail& piece) {
+        logLine("%s的家居信息：uid = %d, itemid = %d,roomid = %d,%sx = %f,y = %f", what, piece.uniqueID, piece.itemID,
+                piece.roomID, format(moreInTheLog, piece.nowOrientation), piece.tiledPoint.x, piece.tiledPoint.y);
+    };
+    if (changed)
+        for (const auto& piece : changed->all<furnitureItemDetail>()) {
+            if (piece->uniqueID < 0 && piece->roomID == 0) continue;  // never saved, and back in the bag
+            addRecord(*piece, piece->uniqueID, request.mutable_furnitures());
+            log("修改", *piece);
+        }
+    if (added)
+        for (const auto& piece : added->all<furnitureItemDetail>()) {
+            addRecord(*piece, 0, request.mutable_furnitures());
+            log("添加", *piece);
+        }
+    BaseRequestMsg(cmd, request).sendMessage();
+}
+
+// --- The reply
+
+static void log(const char* what, const shareproto::furniture_info_t& record) {
+    logLine("%s的家具信息:furniture(uid=%d,roomid=%d,itemid=%d,nowOrient=%d,x=%d,y=%d,z=%d)", what, record.id(),
+            record.roomid(), record.furniture_id(), record.direct(), record.x_pos(), record.y_pos(), record.z_pos());
+}
+
+static FurnitureCopy* find(std::vector<FurnitureCopy>& pieces, int uid) {
+    auto found = std::ranges::find(pieces, uid, &FurnitureCopy::uid);
+    return found == pieces.end() ? nullptr : &*found;
+}
+
+static void placeVisited(const FurnitureCopy& piece) {
+    auto& visited = MyTools::GetInstance()->nowFurniture;
+    if (auto* known = find(visited, piece.uid))
+        *known = piece;
+    else
+        visited.push_back(piece);
+}
+
+static void renameRecords(const virtualHelloWorld* room, int uid, int newUid) {
+    for (const auto& record : room->getFurnitureItemDetailArray()->all<furnitureItemDetail>())
+        if (record->uniqueID == uid) record->uniqueID = newUid;
+}
+
+static bool renameItem(virtualFurniture* item, int uid, int newUid) {
+    if (!item || item->getUniqueID() != uid) return false;
+    item->setUniqueID(newUid);
+    return true;
+}
+
+// The drawn pieces, with those that stand on others.
+static void renameItems(const virtualHelloWorld* room, int uid, int newUid) {
+    for (const Layer* layer : {room->getWallItemsLayer(), room->getCarpetLayer(), room->getGroundItemsLayer()}) {
+        if (!layer) continue;
+        for (const auto& child : layer->getChildren()) {
+            if (renameItem(dynamic_cast<virtualFurniture*>(child.get()), uid, newUid)) break;
+            auto* table = dynamic_cast<groundItem*>(child.get());
+            if (!table || !table->getDecoItemArr()) continue;
+            for (const auto& item : table->getDecoItemArr()->all<virtualFurniture>()) renameItem(item, uid, newUid);
+        }
+    }
+}
+
+namespace NC_Home_Save_Furniture {
+
+void CS_Home_Save_Furniture(const Array* changed, const Array* added) {
+    sendFurniture<homeproto::cs_home_save_furniture>(10005, changed, added, "");
+}
+
+// A piece in the bag has no id of the server.
+static void takeBack(const FurnitureCopy& piece, const virtualHelloWorld* room) {
+    MyTools* tools = MyTools::GetInstance();
+    FurnitureCopy stored = piece;
+    stored.uid = tools->getFurnitureUniqueID();
+    tools->changeFurnitureUid(piece.uid, stored.uid);
+    tools->bag.placeFurniture(stored, true);
+    if (room) renameRecords(room, piece.uid, stored.uid);
+    logLine("卸下家具的信息是：oldUid = %d, newUid = %d, furnitureId = %d", piece.uid, stored.uid, piece.itemId);
+}
+
+// The server has numbered a piece that was new in the room: it is known by its place.
+static void takeNumber(const FurnitureCopy& piece, const virtualHelloWorld* room) {
+    MyTools* tools = MyTools::GetInstance();
+    const Point tile(static_cast<float>(piece.x), static_cast<float>(piece.y));
+    for (const auto& record : room->getFurnitureItemDetailArray()->all<furnitureItemDetail>()) {
+        if (record->itemID != piece.itemId || record->roomID != piece.room || record->tiledPoint != tile) continue;
+        const int uid = record->uniqueID;
+        if (!tools->isFurnitureExist(uid)) continue;
+        tools->changeFurnitureUid(uid, piece.uid);
+        tools->bag.placeFurniture(piece, true);
+        record->uniqueID = piece.uid;
+        renameItems(room, uid, piece.uid);
+        logLine("新增的家具的信息:oldUid = %d, newUid = %d, furnitureId = %d", uid, piece.uid, piece.itemId);
+        return;
+    }
+}
+
+void SC_Home_Save_Furniture(const homeproto::sc_home_save_furniture& reply) {
+    MyTools* tools = MyTools::GetInstance();
+    const auto* room = RoomPresence::getRoom();
+    for (const auto& record : reply.furnitures()) {
+        const FurnitureCopy piece = shareprotoAnalysis::furniture_info_t(record);
+        if (!MyTools::isSelfUserId(tools->sc_nowUserID)) {
+            placeVisited(piece);
+        } else if (tools->isFurnitureExist(piece.uid)) {
+            if (piece.room == 0) {
+                takeBack(piece, room);
+                continue;
+            }
+            tools->bag.placeFurniture(piece, true);
+            logLine("修改家具的信息是：uid = %d, furnitureId = %d", piece.uid, piece.itemId);
+        } else if (piece.room != 0 && room) {
+            takeNumber(piece, room);
+        }
+    }
+    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->saveFurnitureSuccess();
+}
+
+}  // namespace NC_Home_Save_Furniture
+
+namespace NC_CP_Home_Save_Furniture {
+
+void CS_CP_Home_Save_Furniture(const Array* changed, const Array* added) {
+    sendFurniture<homeproto::cs_cp_home_save_furniture>(10022, changed, added, "NowOrientation = %d,");
+}
+
+// One of the player's own pieces was moved, or taken back.
+static void changeOwned(FurnitureCopy& owned, const shareproto::furniture_info_t& record,
+                        const virtualHelloWorld* room) {
+    const int uid = owned.uid;
+    owned = shareprotoAnalysis::furniture_info_t(record);
+    if (owned.room == 0) {
+        owned.uid = MyTools::GetInstance()->getFurnitureUniqueID();
+        if (room) renameRecords(room, uid, owned.uid);
+    }
+    log("修改", record);
+}
+
+// A piece from the bag now stands in the room: any that is the same will do.
+static void placeStored(const shareproto::furniture_info_t& record, const virtualHelloWorld* room) {
+    const FurnitureCopy piece = shareprotoAnalysis::furniture_info_t(record);
+    for (FurnitureCopy& stored : MyTools::GetInstance()->bag.furniture) {
+        if (stored.room != 0 || stored.itemId != piece.itemId) continue;
+        renameRecords(room, stored.uid, piece.uid);
+        renameItems(room, stored.uid, piece.uid);
+        stored = piece;
+        log("添加", record);
+        return;
+    }
+}
+
+void SC_CP_Home_Save_Furniture(const homeproto::sc_cp_home_save_furniture& reply) {
+    auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
+    const auto* room = RoomPresence::getRoom();
+    if (reply.furnitures().empty() || !hud || !room) return;
+
+    MyTools* tools = MyTools::GetInstance();
+    const bool guest = !MyTools::isSelfUserId(tools->sc_nowUserID);
+    const bool decorating = room->getModePlace();
+    for (const auto& record : reply.furnitures()) {
+        const int uid = record.id();
+        auto* owned = guest ? nullptr : find(tools->bag.furniture, uid);
+        // The player who decorates has the partner's pieces among those of the room.
+        if (owned && !(decorating && find(tools->nowFurniture, uid)))
+            changeOwned(*owned, record, room);
+        else if (guest || !decorating || find(tools->nowFurniture, uid))
+            placeVisited(shareprotoAnalysis::furniture_info_t(record));
+        else if (record.roomid() != 0)
+            placeStored(record, room);
+    }
+    hud->saveFurnitureSuccess();
+}
+
+// The couple has parted: everybody gets their furniture back.
+static void giveUpHome(const homeproto::sc_home_sync_cp_furniture_change& push) {
+    MyTools* tools = MyTools::GetInstance();
+    if (tools->isCPRoomWorld()) RoomPresence::tell("gameNetDelegate_level_cp_home");
+    if (!MyTools::isSelfUserId(push.cp_uid()) && !MyTools::isSelfUserId(push.player_uid())) return;
+    for (FurnitureCopy& piece : tools->bag.furniture)
+        if (piece.room == kCoupleRoom) piece = {tools->getFurnitureUniqueID(), piece.itemId};
+}
+
+void SC_Sync_CP_Home_Furniture_Change(const homeproto::sc_home_sync_cp_furniture_change& push) {
+    if (push.sync_type() == homeproto::FURNITURE_RECYCLE) return giveUpHome(push);
+    for (const auto& record : push.furnitures()) {
+        if (!MyTools::isSelfUserId(record.userid())) continue;
+        if (auto* owned = find(MyTools::GetInstance()->bag.furniture, record.id()))
+            changeOwned(*owned, record, nullptr);
+    }
+}
+
+}  // namespace NC_CP_Home_Save_Furniture
+
+namespace NC_Move_CP_Home_Furniture {
+
+void CS_Move_CP_Home_Furniture() { BaseRequestMsg(10021, homeproto::cs_move_cp_home_furniture()).sendMessage(); }
+
+void SC_Move_CP_Home_Furniture() {
+    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->beginPlace();
+}
+
+}  // namespace NC_Move_CP_Home_Furniture
+
+static const NC_Notification::Commands commands{
+    {10005, NC_Home_Save_Furniture::CS_Home_Save_Furniture, NC_Home_Save_Furniture::SC_Home_Save_Furniture},
+    {10016, nullptr, NC_Home_Save_Furniture::SC_Home_Save_Furniture},
+    {10021, NC_Move_CP_Home_Furniture::CS_Move_CP_Home_Furniture, NC_Move_CP_Home_Furniture::SC_Move_CP_Home_Furniture},
+    {10022, NC_CP_Home_Save_Furniture::CS_CP_Home_Save_Furniture, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture},
+    {10023, nullptr, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture},
+    {11019, nullptr, NC_CP_Home_Save_Furniture::SC_Sync_CP_Home_Furniture_Change},
+};

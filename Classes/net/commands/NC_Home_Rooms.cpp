@@ -1,0 +1,117 @@
+// The rooms of the player's home: the first one, further ones, their size, and which one visitors see first.
+#include "Classes/HomeScene/home/popupDooryardLayer.h"
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/HelloWorld.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "home.pb.h"
+#include "online.pb.h"
+
+template <class Reply>
+static void pay(const Reply& reply, bool isNew) {
+    MyTools* tools = MyTools::GetInstance();
+    tools->addMoney(-static_cast<int>(reply.costmoney()), false);
+    tools->addDiamond(-static_cast<int>(reply.costdiamond()), false);
+    tools->addItems(shareprotoAnalysis::item_list_t(reply.del_itms(), isNew, false), true, false);
+}
+
+namespace NC_Home_Buy_Room {
+
+void CS_Home_Buy_Room(int room) {
+    onlineproto::cs_home_buy_room request;
+    request.set_roomid(room);
+    BaseRequestMsg(1016, request).sendMessage();
+}
+
+void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
+    constexpr int kScaleOfNewRooms = 18;
+    const int room = reply.roomid();
+    logLine("buy room success(roomid=%d,costmoney=%d,costdiamond=%d)", room, reply.costmoney(), reply.costdiamond());
+    MyTools::GetInstance()->sc_nowUserUnlockedRoom = room;
+    pay(reply, false);
+    if (auto* list = sceneChild<popupDooryardLayer>({uiLayer::kTag, popupDooryardLayer::kTag})) {
+        list->refreshView();
+        list->addDooryardInfo({room, MyTools::getCCStringForKey("userNick"), 0, 0, kScaleOfNewRooms});
+    }
+}
+
+}  // namespace NC_Home_Buy_Room
+
+namespace NC_Home_Expand {
+
+void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
+
+static void refreshRoom() {
+    if (!sceneChild<uiLayer>(uiLayer::kTag)) return;
+    if (auto* room = sceneChild<HelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag}))
+        room->refreshRoom();
+}
+
+void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
+    logLine("(home expand(roomid=%d,scale=%d,costmoney=%d,costdiamond=%d))", reply.roomid(), reply.scale(),
+            reply.costmoney(), reply.costdiamond());
+    pay(reply, true);
+    if (!sceneChild<uiLayer>(uiLayer::kTag)) return;
+    MyTools::GetInstance()->sc_nowRoomScale = reply.scale();
+    refreshRoom();
+}
+
+void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
+    logLine("home expand info sync(userid=%d,roomid=%d,scale=%d)", push.userid(), push.roomid(), push.scale());
+    MyTools::GetInstance()->sc_nowRoomScale = push.scale();
+    refreshRoom();
+}
+
+}  // namespace NC_Home_Expand
+
+namespace NC_Set_Default_Room {
+
+void CS_Set_Default_Room(int room) {
+    onlineproto::cs_set_default_room request;
+    request.set_roomid(room);
+    BaseRequestMsg(1017, request).sendMessage();
+}
+
+void SC_Set_Default_Room(const onlineproto::sc_set_default_room& reply) {
+    logLine("set_default_room(roomid=%d)", reply.roomid());
+    MyTools::GetInstance()->sc_defaultRoomID = reply.roomid();
+}
+
+void CS_Select_Default_Room(int room) {
+    onlineproto::cs_select_default_room request;
+    request.set_roomid(room);
+    BaseRequestMsg(1047, request).sendMessage();
+}
+
+// The first room comes furnished.
+void SC_Select_Default_Room(const onlineproto::sc_select_default_room& reply) {
+    MyTools* tools = MyTools::GetInstance();
+    logLine("select room(roomid=%d)", reply.roomid());
+    tools->addItems(shareprotoAnalysis::item_list_t(reply.item_list(), true, true), true, false);
+    for (const auto& record : reply.furniture_list().furnitures()) {
+        auto piece = std::ranges::find_if(tools->bag.furniture, [&](const FurnitureCopy& owned) {
+            return owned.itemId == static_cast<int>(record.furniture_id()) && owned.room == 0;
+        });
+        if (piece == tools->bag.furniture.end()) continue;
+        piece->uid = record.id();
+        piece->room = record.roomid();
+    }
+    NativeSceneManager::enterHouse(MyTools::getSelfUserId(), MyTools::getSelfSex(), tools->sc_defaultRoomID, "", 18, 0,
+                                   0);
+}
+
+}  // namespace NC_Set_Default_Room
+
+static const NC_Notification::Commands commands{
+    {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand},
+    {1016, NC_Home_Buy_Room::CS_Home_Buy_Room, NC_Home_Buy_Room::SC_Home_Buy_Room},
+    {1017, NC_Set_Default_Room::CS_Set_Default_Room, NC_Set_Default_Room::SC_Set_Default_Room},
+    {1047, NC_Set_Default_Room::CS_Select_Default_Room, NC_Set_Default_Room::SC_Select_Default_Room},
+    {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},
+};

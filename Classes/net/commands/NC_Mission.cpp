@@ -1,0 +1,170 @@
+// Story missions. A mission is named by its gate (chapter), its number in there, and its kind.
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/SRewardLayer.h"
+#include "Classes/mission/recommendClothLayer.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "engine/base/Format.h"
+#include "engine/script/ScriptEngine.h"
+#include "online.pb.h"
+
+namespace NC_Mission {
+
+template <class Request>
+static Request about(int gate, int mission, int kind) {
+    Request request;
+    request.set_big_level_id(gate);
+    request.set_level_id(mission);
+    request.set_level_type(kind);
+    return request;
+}
+
+static void takePower(int power) {
+    MyTools::GetInstance()->setPowerNum(power);
+    MyTools::setCCStringForKey("shoesCDLastTime", get_date_now());
+}
+
+static void tell(std::string_view event) { GameEventListener::getInstance()->dispatcherEvent(event); }
+
+// --- Playing
+
+void CS_Mission_Normal_Challenge(int gate, int kind, int mission) {
+    BaseRequestMsg(1011, about<onlineproto::cs_checkpoint_challenge>(gate, mission, kind)).sendMessage();
+}
+
+void CS_Mission_CheckPoint_Grade(int gate, int mission, int kind, const std::set<int>& clothIds) {
+    auto request = about<onlineproto::cs_checkpoint_grade>(gate, mission, kind);
+    for (int id : clothIds) {
+        logLine("当前添加的服装的ID为：%d", id);
+        request.add_cloths_id(id);
+    }
+    BaseRequestMsg(1010, request).sendMessage();
+}
+
+void SC_Mission_CheckPoint_Grade(const onlineproto::sc_checkpoint_grade& reply) {
+    MyTools* player = MyTools::GetInstance();
+    takePower(reply.power());
+    int exp = 0, money = 0;
+    for (const auto& round : reply.items()) {
+        logLine("关卡的正常结算当前是第：%d轮，add_exp = %d,add_money = %d", round.cleanout_num(), round.add_exp(),
+                round.add_money());
+        exp += round.add_exp();
+        money += round.add_money();
+        player->addItems(shareprotoAnalysis::item_list_t(round.add_items(), true, true), true, false);
+    }
+    player->setExp(player->exp + exp);  // the result scene shows a new level itself
+    player->addMoney(money, false);
+
+    std::vector<int> scores;
+    for (const auto& round : reply.round_list().round_info()) {
+        scores.push_back(round.user_info().base_score());
+        logLine("round=%d,myRoundInfo(base_score=%d,final_score=%d)", scores.size(), round.user_info().base_score(),
+                round.user_info().final_score());
+        logLine("round=%d,enemyRoundInfo(base_score=%d,final_score=%d)", scores.size(),
+                round.competitor_info().base_score(), round.competitor_info().final_score());
+    }
+    MissionManager::getInstance()->setRecordLabels(scores);
+    tell("REFRESH_MENU_LOCK_FLAG");
+}
+
+void CS_Mission_CheckPoint_Clearnout(int sweeps, int gate, int kind, int mission) {
+    auto request = about<onlineproto::cs_checkpoint_cleanout>(gate, mission, kind);
+    request.set_cleanout_type(sweeps);
+    BaseRequestMsg(1013, request).sendMessage();
+}
+
+void SC_Mission_CheckPoint_Clearnout(const onlineproto::sc_checkpoint_cleanout& reply) {
+    MyTools* player = MyTools::GetInstance();
+    auto* missions = MissionManager::getInstance();
+    writeLog("接收到了服务器端返回的扫荡结果信息");
+    takePower(reply.power());
+    missions->cleanCleanOutGift();
+    logLine("当前共有%d轮", reply.items_size());
+
+    int exp = 0, money = 0;
+    std::vector<strMyToolItem> all;
+    for (const auto& round : reply.items()) {
+        int roundExp = round.add_exp(), roundMoney = round.add_money();
+        logLine("SC_Mission_CheckPoint_Clearnout %d add_exp = %d, add_money = %d", round.cleanout_num(), roundExp,
+                roundMoney);
+        exp += roundExp;
+        money += roundMoney;
+        auto items = shareprotoAnalysis::item_list_t(round.add_items(), true, true);
+        missions->addCleanOutGift({column(items, &strMyToolItem::itemId), roundExp, roundMoney});
+        all.insert(all.end(), items.begin(), items.end());
+    }
+    player->addItems(all, true, false);
+    player->setExp(player->exp + exp, exp);
+    player->addMoney(money, false);
+}
+
+void CS_buy_faerie_times(int gate, int mission, int kind) {
+    BaseRequestMsg(1044, about<onlineproto::cs_buy_faerie_times>(gate, mission, kind)).sendMessage();
+}
+
+void SC_buy_faerie_times() { tell("VIP_BUY_CALLBACK"); }
+
+// --- Rewards
+
+void CS_Mission_Get_S_Reward(int gate, int stars) {
+    onlineproto::cs_checkpoint_get_s_reward request;
+    request.set_big_level_id(gate);
+    request.set_s_count(stars);
+    logLine("获取的S奖励的信息：bigGAteId = %d,sReward = %d", gate, stars);
+    BaseRequestMsg(1012, request).sendMessage();
+}
+
+void SC_Mission_get_s_reward(const onlineproto::sc_checkpoint_get_s_reward& reply) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, true);
+    auto* missions = MissionManager::getInstance();
+    missions->fixSRewardInfo(reply.big_level_id(), reply.s_count());
+    missions->sendMissionKeyToServer(0);
+    SRewardLayer::reloadTableView();
+    tell("SHOW_GATE_REWARD_UNRECEIVED_FLAG");
+    tell("MISSION_INFO_CHANGE");
+}
+
+void CS_checkpoint_get_level_reward(int gate, int mission, int kind) {
+    BaseRequestMsg(1040, about<onlineproto::cs_checkpoint_get_level_reward>(gate, mission, kind)).sendMessage();
+}
+
+void SC_checkpoint_get_level_reward(const onlineproto::sc_checkpoint_get_level_reward& reply) {
+    logLine("获取关卡过关奖励 %d,  %d,\t%d", reply.big_level_id(), reply.level_id(), reply.level_type());
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, true);
+    auto* missions = MissionManager::getInstance();
+    missions->setThroughRewardReceivedFlag(reply.big_level_id(), reply.level_id(), reply.level_type());
+    missions->cleanCleanOutGift();
+    missions->addCleanOutGift({});
+    SRewardLayer::reloadTableView();
+    tell("MISSION_INFO_CHANGE");
+    tell("SHOW_GATE_REWARD_UNRECEIVED_FLAG");
+}
+
+// --- Recommended clothes
+
+void CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
+    auto request = about<onlineproto::cs_buy_recommend>(gate, mission, kind);
+    request.set_index(index);
+    BaseRequestMsg(1170, request).sendMessage();
+}
+
+void SC_buy_mission_recommend() {
+    if (auto* layer = recommendClothLayer::getRecommendClothLayer()) layer->refreshTableView();
+    ScriptEngine::get().runString("game:sendNotification(Notification.RefreshRecommendClothTable,\"UNLOCK\")");
+}
+
+}  // namespace NC_Mission
+
+static const NC_Notification::Commands commands{
+    {1010, NC_Mission::CS_Mission_CheckPoint_Grade, NC_Mission::SC_Mission_CheckPoint_Grade},
+    {1011, NC_Mission::CS_Mission_Normal_Challenge, nullptr},
+    {1012, NC_Mission::CS_Mission_Get_S_Reward, NC_Mission::SC_Mission_get_s_reward},
+    {1013, NC_Mission::CS_Mission_CheckPoint_Clearnout, NC_Mission::SC_Mission_CheckPoint_Clearnout},
+    {1040, NC_Mission::CS_checkpoint_get_level_reward, NC_Mission::SC_checkpoint_get_level_reward},
+    {1044, NC_Mission::CS_buy_faerie_times, NC_Mission::SC_buy_faerie_times},
+    {1170, NC_Mission::CS_buy_mission_recommend, NC_Mission::SC_buy_mission_recommend},
+};

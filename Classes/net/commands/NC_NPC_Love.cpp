@@ -1,0 +1,105 @@
+// How fond the town's characters are of the player.
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/analytics/TalkingDataXML.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/town/npcs/NPCManager.h"
+#include "engine/base/Format.h"
+#include "online.pb.h"
+
+namespace NC_NPC_Love {
+
+static void remember(const onlineproto::npc_love_info_t& info) {
+    NPCManager::getInstance()->addExistNPC({static_cast<int>(info.npc_id()), static_cast<int>(info.love_value()),
+                                            static_cast<int>(info.reward_flag()),
+                                            static_cast<int>(info.inviate_flag())});
+}
+
+static void receive(const shareproto::item_list_t& items, bool showReward) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(items, true, true), true, showReward);
+}
+
+static std::vector<strMyToolItem> give(const shareproto::item_list_t& items) {
+    auto given = shareprotoAnalysis::item_list_t(items, false, false);
+    MyTools::GetInstance()->addItems(given, true, false);
+    return given;
+}
+
+void CS_get_npc_love_infos() { BaseRequestMsg(1035, onlineproto::cs_get_npc_love_infos()).sendMessage(); }
+
+void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
+    logLine("GameNetDelegate::SC_get_npc_love_info:inviate_times = %d,sendGift_time = %d", reply.inviate_times(),
+            reply.gift_times());
+    NPCManager::getInstance()->setSendGift_times(reply.gift_times());
+    for (const auto& info : reply.npc_love_infos()) remember(info);
+    NPCManager::getInstance()->get_NPC_list_Call_Back();
+}
+
+void CS_add_npc_love_value_by_send_gift(int npc, const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    onlineproto::cs_add_npc_love_value_by_send_gift request;
+    request.set_npc_id(npc);
+    for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
+        auto* item = request.add_items();
+        item->set_item_id(itemIds[i]);
+        item->set_count(counts[i]);
+    }
+    BaseRequestMsg(1036, request).sendMessage();
+}
+
+// Two events for each gift. All of them tell the first one's count, below 0: so the reports have always been.
+static void reportGifts(int npc, const std::vector<strMyToolItem>& gifts) {
+    const char *event = "System_NPClove", *value = "NPCsendGiftnum";
+    const auto* names = TalkingDataXML::getInstance();
+    const std::string npcName = NPCManager::getInstance()->get_npc_name_by_id(npc);
+    for (std::size_t i = 0; i < gifts.size(); ++i)
+        for (const char* key : {"NPClove_SendGift_npc", "NPClove_SendGift_gift"})
+            TalkingDataManager::onCustomEventWithDirectParameter(
+                names->getEventName(event), format(names->getKeyName(event, key), npcName),
+                format(names->getValueName(event, key, value), gifts[0].count), format("%s/%s/%s", event, key, value));
+}
+
+void SC_add_npc_love_value_by_send_gift(const onlineproto::sc_add_npc_love_value_by_send_gift& reply) {
+    remember(reply.npc_love_info());
+    NPCManager::getInstance()->setSendGift_times(reply.times());
+    reportGifts(reply.npc_love_info().npc_id(), give(reply.del_items()));
+    receive(reply.add_items(), true);
+    GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
+}
+
+void CS_add_npc_love_value_by_inviate_npc(int npc) {
+    onlineproto::cs_add_npc_love_value_by_inviate_npc request;
+    request.set_npc_id(npc);
+    BaseRequestMsg(1037, request).sendMessage();
+}
+
+void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_value_by_inviate_npc& reply) {
+    remember(reply.npc_love_info());
+    receive(reply.add_items(), false);
+    GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
+}
+
+void CS_get_reward_npc_love(int npc, int item) {
+    onlineproto::cs_get_reward_npc_love request;
+    request.set_npc_id(npc);
+    request.set_item_id(item);
+    BaseRequestMsg(1113, request).sendMessage();
+}
+
+// The flags of what has been claimed come with the next list.
+void SC_get_reward_npc_love(const onlineproto::sc_get_reward_npc_love& reply) {
+    receive(reply.add_items(), true);
+    give(reply.del_items());
+    GameEventListener::getInstance()->dispatcherEvent("NPC_REWARD_FLAG_CHANGE");
+}
+
+}  // namespace NC_NPC_Love
+
+static const NC_Notification::Commands commands{
+    {1035, NC_NPC_Love::CS_get_npc_love_infos, NC_NPC_Love::SC_get_npc_love_info},
+    {1036, NC_NPC_Love::CS_add_npc_love_value_by_send_gift, NC_NPC_Love::SC_add_npc_love_value_by_send_gift},
+    {1037, NC_NPC_Love::CS_add_npc_love_value_by_inviate_npc, NC_NPC_Love::SC_add_npc_love_value_by_inviate_npc},
+    {1113, NC_NPC_Love::CS_get_reward_npc_love, NC_NPC_Love::SC_get_reward_npc_love},
+};

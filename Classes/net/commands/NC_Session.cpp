@@ -1,0 +1,171 @@
+// The login server's commands, and the session on the online server. Entering that one: NC_Enter_Srv.cpp.
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/net/login/LoginScene.h"
+#include "Classes/net/netLoadingLayer.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+#include "loginproto.pb.h"
+#include "online.pb.h"
+#include "share.pb.h"
+
+namespace NC_Session_Login {
+
+static void CS_Report_Model_State() {
+    shareproto::cs_report_mobile_state request;
+    request.set_state(CommonUtils::getAppInfo());
+    logLine("reportInfo = %s", request.state());
+    BaseRequestMsg(4, request).sendMessage();
+}
+
+void CS_Session_Login(const std::string& accountId, const std::string& session) {
+    loginproto::cs_session_login request;
+    request.set_source_number(accountId);
+    request.set_session(session);
+    request.set_source(1);
+    request.set_device_code(1);
+    logLine("GameNetDelegate::CS_Session_Login(userid=%s)", accountId);
+    BaseRequestMsg(1, request).sendMessage();
+}
+
+// The scripts offer the servers to the player.
+void SC_Session_Login(const loginproto::sc_session_login& reply) {
+    CS_Report_Model_State();
+    logLine("服务器发送过来的账号信息数量：%d", reply.servers_size());
+    for (const auto& server : reply.servers()) {
+        shareproto::server_user_t role;
+        for (const auto& user : reply.users())
+            if (user.server_id() == server.server_id()) role = user;
+        bool last = &server == &*reply.servers().rbegin();
+        ScriptEngine::get().runString(
+            format("require(\"game.Command.ServerSelectDataCommand\").new(%d,%d,%d,%d,%d,%d):execute()",
+                   server.server_id(), server.user_number(), role.userid(), role.sex(), role.login_time(), last));
+    }
+}
+
+}  // namespace NC_Session_Login
+
+namespace NC_Create_Role {
+
+void CS_Create_Role(int sex, const std::string& nick, int serverId) {
+    loginproto::cs_create_role request;
+    request.set_sex(static_cast<uint32_t>(sex));
+    request.set_nick(nick);
+    request.set_server_id(static_cast<uint32_t>(serverId));
+    BaseRequestMsg(2, request, 0).sendMessage();
+}
+
+void CS_Get_RandomName() {
+    shareproto::cs_get_nick_unused request;
+    request.set_count(10);
+    BaseRequestMsg(5, request, 0).sendMessage();
+}
+
+void SC_Get_RandomName(const shareproto::sc_get_nick_unused& reply) {
+    auto* login = LoginScene::getLoginScene();
+    if (!login) return;
+    for (int i = 0; i < reply.nicks_size(); ++i) login->setRandomName(reply.nicks(i), i + 1 == reply.nicks_size());
+}
+
+}  // namespace NC_Create_Role
+
+namespace NC_Get_Online_Info {
+
+void CS_Get_Online_Info(int serverId) {
+    loginproto::cs_get_online_info request;
+    request.set_server_id(static_cast<uint32_t>(serverId));
+    BaseRequestMsg(3, request).sendMessage();
+}
+
+// Only remembers where to go: the scripts connect.
+void SC_Get_Online_Info(const loginproto::sc_get_online_info& reply) {
+    MyTools* session = MyTools::GetInstance();
+    int userId = std::atoi(ScriptEngine::get().callGlobal("Global_get_CurUserId").text().c_str());
+    session->sc_nowServer = 2;
+    session->sc_nowServerID = std::atoi(ScriptEngine::get().callGlobal("Global_get_CurServerId").text().c_str());
+    session->sc_nowServerIP = reply.url().empty() ? reply.server_ip() : reply.url();
+    session->sc_nowServerPort = static_cast<int>(reply.server_port());
+    logLine("server(ip=%s,port=%d,userid(server)=%d)", session->sc_nowServerIP, session->sc_nowServerPort, userId);
+
+    // The scripts switch enciphering on where a server wants it; the log line tells what this one wanted of old.
+    session->setUSEENCRYPTION(false);
+    bool wanted = session->sc_nowServerID == 1 && session->sc_nowServerIndex == 2;
+    writeLog(text(wanted ? "use_ENCRYPTION" : "use_UNENCRYPTION"));
+    session->sc_nowUserID = userId;
+    MyTools::setIntegerForKey("account", userId);
+}
+
+}  // namespace NC_Get_Online_Info
+
+namespace NC_Relogin {
+
+void CS_Relogin(int userId) {
+    onlineproto::cs_relogin request;
+    request.set_userid(static_cast<uint32_t>(userId));
+    request.set_session(MyTools::GetInstance()->sc_session);
+    BaseRequestMsg(1041, request).sendMessage();
+}
+
+void SC_Relogin(const onlineproto::cs_relogin&) {
+    GameNetDelegate::sharedDelegate()->resetReconnecting();
+    netLoadingLayer::destoryNetLoadingLayer();
+}
+
+}  // namespace NC_Relogin
+
+namespace NC_Level_Srv {
+
+void CS_Normal_Leave_Svr() {
+    MyTools::setCCStringForKey("tarn_session", "");
+    BaseRequestMsg(1042, onlineproto::cs_normal_leave_svr()).sendMessage();
+}
+
+void SC_Level_Srv(const onlineproto::sc_leave_srv& push) {
+    logLine("sc_level_srv(flag=%d)", push.flag());
+    ScriptEngine::get().runString("require(\"game.Command.CleanLuaModelCommand\").new():execute()");
+    netLoadingLayer::destoryNetLoadingLayer();
+    MyTools::setCCStringForKey("tarn_session", "");
+
+    auto* client = GameNetDelegate::sharedDelegate();
+    if (push.flag() == 0) client->restartGamePassivity();
+    if (push.flag() == 1) client->showKickedOut(text("gameNetDelegate_disconect_kickoff1"));
+    if (push.flag() == 2) client->showKickedOut(text("gameNetDelegate_disconect_kickoff2"));
+}
+
+}  // namespace NC_Level_Srv
+
+namespace NC_Add_Items {
+
+void CS_Add_Items(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    onlineproto::cs_add_items request;
+    for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
+        auto* item = request.add_items();
+        item->set_item_id(static_cast<uint32_t>(itemIds[i]));
+        item->set_count(counts[i]);
+    }
+    BaseRequestMsg(1001, request).sendMessage();
+}
+
+void SC_Add_Items(const onlineproto::sc_add_items& reply) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, false);
+    writeLog("添加物品结束！！！！");
+}
+
+}  // namespace NC_Add_Items
+
+static const NC_Notification::Commands commands{
+    {1, NC_Session_Login::CS_Session_Login, NC_Session_Login::SC_Session_Login},
+    {2, NC_Create_Role::CS_Create_Role, nullptr},
+    {3, NC_Get_Online_Info::CS_Get_Online_Info, NC_Get_Online_Info::SC_Get_Online_Info},
+    {5, NC_Create_Role::CS_Get_RandomName, NC_Create_Role::SC_Get_RandomName},
+    {1001, NC_Add_Items::CS_Add_Items, NC_Add_Items::SC_Add_Items},
+    {1003, nullptr, NC_Level_Srv::SC_Level_Srv},
+    {1041, NC_Relogin::CS_Relogin, NC_Relogin::SC_Relogin},
+    {1042, NC_Level_Srv::CS_Normal_Leave_Svr, nullptr},
+};

@@ -1,0 +1,91 @@
+// What players change about themselves: greeting, birthday, title, nickname, and the housekeeper's name.
+#include "Classes/HomeScene/home/houseKeeperScene.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/social/profiles/changeNick.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/social/profiles/playerinfoNew.h"
+#include "Classes/social/profiles/titleChangeNew.h"
+#include "Classes/social/profiles/titleNconste.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "online.pb.h"
+
+namespace NC_Set_Player_Info {
+
+static playerinfoNew* openCard() { return sceneChild<playerinfoNew>(playerinfoNew::kTag); }
+
+template <class Popup>
+static void close() {
+    if (auto* popup = sceneChild<Popup>(Popup::kTag)) popup->removeFromParent();
+}
+
+void CS_Set_Greeting(const std::string& greeting) {
+    onlineproto::cs_set_greeting request;
+    request.set_str_greeting(greeting);
+    BaseRequestMsg(1130, request).sendMessage();
+}
+
+void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
+    playerInfoDat::getInstance()->modifyGreen(reply.str_greeting());
+    if (auto* card = openCard()) card->modifyGreen(reply.str_greeting());
+}
+
+void CS_set_Birthday(int birthday) {
+    onlineproto::cs_set_birthday request;
+    request.set_birthday(birthday);
+    BaseRequestMsg(1131, request).sendMessage();
+}
+
+void SC_Set_Birthday(const onlineproto::sc_set_birthday& reply) {
+    close<titleNconste>();
+    if (auto* card = openCard()) card->modifyBirthday(reply.birthday());
+}
+
+void CS_set_title(int title) {
+    onlineproto::cs_set_title request;
+    request.set_title(title);
+    BaseRequestMsg(1132, request).sendMessage();
+}
+
+void SC_set_title(const onlineproto::sc_set_title& reply) {
+    playerInfoDat::getInstance()->modifyTitle(reply.title());
+    if (auto* card = openCard()) card->modifyTitle(reply.title());
+    close<titleChangeNew>();
+    MyTools::GetInstance()->userTitleChanged(MyTools::getSelfUserId(), reply.title());
+}
+
+void CS_set_nickname(const std::string& nick) {
+    onlineproto::cs_set_nickname request;
+    request.set_nickname(nick);
+    BaseRequestMsg(1133, request).sendMessage();
+}
+
+void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
+    MyTools::setPlayerNick(reply.nickname());
+    close<changeNick>();
+    if (auto* card = openCard()) card->modifynickname(reply.nickname());
+}
+
+void CS_Set_Steward_Nick(const std::string& nick) {
+    onlineproto::cs_set_steward_nick request;
+    request.set_nickname(nick);
+    BaseRequestMsg(1134, request).sendMessage();
+}
+
+void SC_Set_Steward_Nick(const onlineproto::sc_set_steward_nick& reply) {
+    logLine("set steward nick(nickname=%s)", reply.nickname());
+    MyTools::setCCStringForKey("userHouseKeeperNick", reply.nickname());
+    if (auto* room = sceneChild<houseKeeperScene>(houseKeeperScene::kTag)) room->refreshTitleAndName();
+}
+
+}  // namespace NC_Set_Player_Info
+
+static const NC_Notification::Commands commands{
+    {1130, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting},
+    {1131, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday},
+    {1132, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title},
+    {1133, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname},
+    {1134, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick},
+};

@@ -1,0 +1,126 @@
+// Rewards, further uses bought with diamonds, free items, and changes of the player's values that the server pushes.
+#include "Classes/arena/EquipSkillLayer.h"
+#include "Classes/arena/popupClothesDetail.h"
+#include "Classes/arena/searchEmenyDat.h"
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemKind.h"
+#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/net/netLoadingLayer.h"
+#include "Classes/shop/vip/VIPManager.h"
+#include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/ui/tipS.h"
+#include "engine/scene/Scene.h"
+#include "online.pb.h"
+
+namespace NC_Value_Add {
+
+void CS_Get_Reward(int event, int kind) {
+    onlineproto::cs_get_reward request;
+    request.set_event_id(event);
+    request.set_type(kind);
+    BaseRequestMsg(1027, request).sendMessage();
+}
+
+// The items come by themselves.
+void SC_Get_Reward(const onlineproto::sc_get_reward& reply) {
+    constexpr unsigned kCoupleTask = 4;
+    if (reply.type() == kCoupleTask) GameEventListener::getInstance()->dispatcherEvent("REFRESH_MISSION_LAYER");
+}
+
+void CS_vip_buy_privilege(int privilege) {
+    onlineproto::cs_vip_buy_privilege request;
+    request.set_id(privilege);
+    BaseRequestMsg(1034, request).sendMessage();
+}
+
+void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
+    constexpr int kMostDigs = 5;
+    const int added = reply.add_value();
+    switch (reply.id()) {
+        case VIP_RESTRICTION_BUYPOWER:
+            TalkingDataManager::onCustomEvent("System_MainUI", "MainUI_TouchEvent", "MainUI_28");
+            break;
+        case VIP_RESTRICTION_BUYGOLD:
+            TalkingDataManager::onCustomEvent("System_MainUI", "MainUI_TouchEvent", "MainUI_32");
+            break;
+        case VIP_RESTRICTION_BUYARENA: searchEmenyDat::getInstance()->addPvp_times(added); break;
+        case VIP_RESTRICTION_PUBLIC_SCENE_DIG: {
+            int& digs = PublicMapManager::getInstance()->todayDigNumber;
+            digs = std::min(digs + added, kMostDigs);
+            break;
+        }
+    }
+    VIPManager::getInstance()->getCommonDataFromServer();
+    GameEventListener::getInstance()->dispatcherEvent("VIP_BUY_CALLBACK");
+    NativeSceneManager::upDataDig();
+    tipS::createWithXml("buy_success");
+}
+
+void CS_Get_Free_Item(int index) {
+    onlineproto::cs_get_free_item request;
+    request.set_index(index);
+    BaseRequestMsg(1208, request).sendMessage();
+}
+
+// In the popup of rewards that is already there, if any.
+static void showGifts(const std::vector<strMyToolItem>& gifts) {
+    auto* popup = commonSettleLayer::getCommonSettleLayer();
+    if (!popup) {
+        popup = commonSettleLayer::create();
+        if (!popup) return;
+        director().getRunningScene()->addChild(popup, 1000, commonSettleLayer::kTag);
+    }
+    popup->setDestoryLayerCb([](Object* sender) {  // the guide goes on there
+        if (auto* skills = sceneChild<EquipSkillLayer>(EquipSkillLayer::kTag)) skills->showClickSkillBtnLevelUp(sender);
+    });
+    popup->addSettleData(column(gifts, &strMyToolItem::itemId), column(gifts, &strMyToolItem::count));
+}
+
+void SC_Get_Free_Item(const onlineproto::sc_get_free_item& reply) {
+    constexpr unsigned kClothesOfGuide = 1, kGiftOfGuide = 2;
+    if (reply.index() != kClothesOfGuide && reply.index() != kGiftOfGuide) return;
+    auto gifts = shareprotoAnalysis::item_list_t(reply.item_list(), false, true);
+    if (reply.index() == kClothesOfGuide) return MyTools::GetInstance()->addItems(gifts, true, true);
+
+    netLoadingLayer::removeNetLoadingLayer(0, 0);
+    MyTools::GetInstance()->addItems(gifts, true, false);
+    showGifts(gifts);
+    if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
+}
+
+void SC_Power_add(const onlineproto::sc_power_add& push) {
+    MyTools::GetInstance()->addPowerNum(push.add_power(), true);
+}
+
+void SC_Money_add(const onlineproto::sc_money_add& push) { MyTools::GetInstance()->addMoney(push.add_money(), false); }
+
+void SC_Value_Add(const onlineproto::sc_value_add& push) {
+    constexpr int kDiamondsBought = 300'000;
+    MyTools* player = MyTools::GetInstance();
+    VIPManager* vip = VIPManager::getInstance();
+    const int added = push.add_value();
+    switch (push.value_type()) {
+        case kDiamondsBought: vip->setTotalDiamond(vip->getTotalDiamond() + added); break;
+        case kPowerItem: player->addPowerNum(added, added > 0); break;
+        case kGoldItem: player->addMoney(added, added > 0); break;
+        case kDiamondItem: player->addDiamond(added, added > 0); break;
+        case kExpItem: player->setExp(player->exp + added, added); break;
+    }
+}
+
+}  // namespace NC_Value_Add
+
+static const NC_Notification::Commands commands{
+    {1027, NC_Value_Add::CS_Get_Reward, NC_Value_Add::SC_Get_Reward},
+    {1034, NC_Value_Add::CS_vip_buy_privilege, NC_Value_Add::SC_vip_buy_privilege},
+    {1208, NC_Value_Add::CS_Get_Free_Item, NC_Value_Add::SC_Get_Free_Item},
+    {8000, nullptr, NC_Value_Add::SC_Power_add},
+    {8001, nullptr, NC_Value_Add::SC_Money_add},
+    {8005, nullptr, NC_Value_Add::SC_Value_Add},
+};

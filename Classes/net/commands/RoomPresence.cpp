@@ -1,0 +1,134 @@
+#include "Classes/net/commands/RoomPresence.h"
+
+#include <algorithm>
+
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/groundItem.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/ui/commonSetting.h"
+#include "engine/anim/Armature.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+
+virtualHelloWorld* RoomPresence::getRoom() {
+    return sceneChild<virtualHelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag});
+}
+
+bool RoomPresence::isRoomScene() {
+    Scene* running = director().getRunningScene();
+    return running && running->getTag() == EXTestZoomControllerLayer::kSceneTag;
+}
+
+void RoomPresence::showRoom() {
+    Ref<Scene> scene = EXTestZoomControllerLayer::scene();
+    ScriptEngine::get().runString("game:removeAllController()");
+    director().replaceScene(scene);
+}
+
+void RoomPresence::tell(const char* textKey) {
+    if (!getRoom()) return;
+    auto* client = GameNetDelegate::sharedDelegate();
+    commonSetting::createCommonSettingLayer(text(textKey), method(client, &GameNetDelegate::normalEnterGame), {}, true,
+                                            30, true);
+}
+
+void RoomPresence::arrive(RoomUser user, bool hereNow) {
+    user.x = user.y = kNowhere;
+    MyTools::GetInstance()->userListAdd(user);
+    if (auto* room = getRoom(); room && hereNow)
+        room->initNewPlayer(user.userId, user.x, user.y, column(user.clothes, &ClothCopy::uid),
+                            column(user.clothes, &ClothCopy::itemId), column(user.clothes, &ClothCopy::state),
+                            user.name, user.titleId, user.vip);
+}
+
+static bool isPlaced(const virtualPlayer* avatar) {
+    constexpr float kFarthest = 9000;
+    return avatar->getTiledPoint().x <= kFarthest || avatar->getTiledPoint().y <= kFarthest;
+}
+
+void RoomPresence::walk(int userId, int x, int y) {
+    MyTools* tools = MyTools::GetInstance();
+    RoomUser* user = tools->findRoomUser(userId);
+    if (!user || MyTools::isSelfUserId(userId) || tools->isMissionWorld()) return;
+    if (!sceneChild(EXTestZoomControllerLayer::kTag)) return;
+    user->x = x;
+    user->y = y;
+    user->furnitureUid = user->seat = 0;
+
+    auto* room = getRoom();
+    if (!room) return;
+    const Point target(static_cast<float>(x), static_cast<float>(y));
+    for (const auto& avatar : room->getOtherPlayerArr()->all<virtualPlayer>()) {
+        if (avatar->getUserID() != userId) continue;
+        if (isPlaced(avatar)) return avatar->netCallbackPlayerLogic(target, nullptr, true);
+        avatar->setTiledPoint(target);
+        avatar->setFinalRecordTiledPoint(target);
+        avatar->setPosition(avatar->getPositionWithTiledPoint(target));
+        return;
+    }
+}
+
+template <class Item>
+static Item* findGroundItem(const virtualHelloWorld* room, int id, int (*idOf)(const Item&)) {
+    if (!room->getGroundItemsLayer()) return nullptr;
+    for (const auto& child : room->getGroundItemsLayer()->getChildren())
+        if (auto* item = dynamic_cast<Item*>(child.get()); item && idOf(*item) == id) return item;
+    return nullptr;
+}
+
+virtualPlayer* RoomPresence::findAvatar(const virtualHelloWorld* room, int userId) {
+    return findGroundItem<virtualPlayer>(room, userId, [](const virtualPlayer& avatar) { return avatar.getUserID(); });
+}
+
+static void sitDown(virtualPlayer* avatar, groundItem* furniture, int seat) {
+    avatar->setTargetGroundItem(furniture);
+    switch (furniture->getInteractionType()) {
+        case groundItem::kSit: return avatar->playAnimationZuoXia(avatar, Integer::create(seat));
+        case groundItem::kSleep: return avatar->playAnimationShuiJiao(avatar, Integer::create(seat));
+        case groundItem::kBathe: return avatar->playAnimationXiZao(avatar, Integer::create(seat));
+    }
+}
+
+static void standUp(virtualPlayer* avatar) {
+    if (const Armature* body = avatar->getSkeleton()) {
+        std::string movement = body->getCurrentMovement();
+        if (movement == avatar->getZouLuZhengmian() || movement == avatar->getZouluBeimian()) return;
+    }
+    avatar->setPosition(avatar->getPositionWithTiledPoint(avatar->getFinalRecordTiledPoint()));
+    avatar->refreshZOrder();
+    avatar->playAnimationHuXi();
+}
+
+void RoomPresence::useFurniture(int userId, int furnitureUid, int seat) {
+    MyTools* tools = MyTools::GetInstance();
+    RoomUser* user = tools->findRoomUser(userId);
+    auto* room = getRoom();
+    if (!user || !room || MyTools::isSelfUserId(userId) || tools->isMissionWorld()) return;
+    auto sitsThere = [&](const RoomUser& other) { return other.furnitureUid == furnitureUid && other.seat == seat; };
+    if (std::ranges::any_of(tools->roomUsers, sitsThere)) return;
+    user->furnitureUid = furnitureUid;
+    user->seat = seat;
+
+    auto* avatar = findAvatar(room, userId);
+    auto* furniture =
+        findGroundItem<groundItem>(room, furnitureUid, [](const groundItem& item) { return item.getUniqueID(); });
+    if (!avatar || !furniture) return;
+    auto seats = static_cast<int>(furniture->getInteractionPositions().size());
+    if (furniture->getInteractionType() == groundItem::kSit) seats /= 2;
+    if (seat >= 1 && seat <= seats)
+        sitDown(avatar, furniture, seat);
+    else
+        standUp(avatar);
+}
+
+void RoomPresence::leave(int userId) {
+    MyTools* tools = MyTools::GetInstance();
+    tools->userListDelete(userId);
+    if (MyTools::isSelfUserId(userId) || tools->isMissionWorld()) return;
+    if (auto* room = getRoom()) room->deletePlayer(userId);
+}

@@ -1,0 +1,324 @@
+#include "Classes/net/login/LoginScene.h"
+
+#include "Classes/app/update/CHotUpdate.h"
+#include "Classes/app/update/CPanelRecoverTip.h"
+#include "Classes/app/update/DownloadScene.h"
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/MusicManager.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/guide/SystemNoticeManager.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "Classes/ui/tipS.h"
+#include "engine/anim/Armature.h"
+#include "engine/anim/Skeleton.h"
+#include "engine/base/Format.h"
+#include "engine/base/Platform.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/NineSlice.h"
+#include "engine/draw/Sprite.h"
+#include "engine/io/Settings.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Menu.h"
+
+namespace {
+
+constexpr int kEffectTag = 99999, kAccountTag = 77777, kVersionTag = 999333;
+constexpr int kLiveEnvironment = 1;
+
+void report(const char* button) { TalkingDataManager::onCustomEvent("System_Login", "Login_TouchEvent", button); }
+void reportStep(const char* step) { TalkingDataManager::onCustomEvent("System_Guide", "Guide_TouchEvent", step); }
+
+// The login servers of the environments that developers and reviewers use. The hosts are settings.
+struct TestServer {
+    const char* host;
+    int port;
+};
+TestServer testServer(int environment) {
+    constexpr const char *kFirst = "login.host.test1", *kSecond = "login.host.test2";
+    switch (environment) {
+        case 0: return {kSecond, 4400};
+        case 2: return {kFirst, 14002};
+        case 3: return {kFirst, 9026};
+        case 4:
+        case 6: return {kFirst, 15002};
+        case 5: return {kFirst, 9006};
+        case 7: return {kSecond, 15002};
+        case 8: return {kFirst, 6066};
+        case 9: return {kFirst, 7006};
+        case 11: return {kFirst, 8006};
+        case 12: return {"login.host.review", 14005};
+        case 13: return {"login.host.public", 14005};
+        default: return {kFirst, 4400};
+    }
+}
+
+}  // namespace
+
+static const Hook showLogin(&Hooks::showLogin, [] { LoginScene::scene(); });
+static const Hook showRoleCreation(&Hooks::showRoleCreation, [] {
+    if (auto* login = sceneChild<LoginScene>(LoginScene::kTag)) login->showCreateRoleLayer();
+});
+
+Scene* LoginScene::scene() {
+    Scene* running = director().getRunningScene();
+    if (running && running->getTag() == kSceneTag) return running;
+    auto* scene = Scene::create();
+    scene->setTag(kSceneTag);
+    scene->addChild(make<LoginScene>(), 0, kTag);
+    director().replaceScene(scene);
+    return scene;
+}
+
+LoginScene* LoginScene::getLoginScene() {
+    const Scene* running = director().getRunningScene();
+    return running && running->getTag() == kSceneTag ? child<LoginScene>(running, kTag) : nullptr;
+}
+
+LoginScene::LoginScene() {
+    auto* events = GameEventListener::getInstance();
+    events->addEventListener(method(this, &LoginScene::onShowMainLayer), "LOGINSCENE_SHOWMAINLAYER");
+    events->addEventListener(method(this, &LoginScene::onShowCreateLayer), "LOGINSCENE_SHOWCREATELAYER");
+    report("Login_10");
+}
+
+bool LoginScene::init() {
+    MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
+    MainScene::isFirstIn = true;
+    offset_ = CommonUtils::getScreenOffsetY();
+    MyTools::GetInstance()->sc_nowServerID = 1;
+    setTouchPriority(-127);
+    setTouchEnabled(true);
+    return true;
+}
+
+void LoginScene::onEnter() {
+    Layer::onEnter();
+    auto* events = GameEventListener::getInstance();
+    events->addEventListener(method(this, &LoginScene::loginGameServerFromLua), "LoginFromLua");
+    events->addEventListener(method(this, &LoginScene::startUpdateFromeLua), "UPDATE_HOT");
+
+    if (auto* background = Sprite::create("picture/bg_login_big.jpg")) {
+        background->setPosition(320, 568);
+        background->setVisible(false);
+        addChild(background, -2);
+    }
+    if (auto* title = Sprite::create("picture/title_login.png")) {
+        title->setAnchor(0.5f, 1);
+        title->setPosition(320, 1136 - offset_);
+        title->setScale(0.8f);
+        addChild(title, 8);
+    }
+    auto* advice = Label::create(
+        "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活"
+        "。",
+        "Arial", 10);
+    advice->setColor({123, 71, 71});
+    advice->setAnchor(0.5f, 0);
+    advice->setPosition(320, offset_ + 10);
+    addChild(advice, -1);
+
+    addEffectNode();
+    addAccountButtons();
+    ScriptEngine::get().runString("pmgr:login()");
+    SystemNoticeManager::getInstance()->checkShowBoard();
+}
+
+void LoginScene::onExit() {
+    removeChildByTag(kEffectTag);
+    MusicManager::getInstance()->fadeOutBackMusic();
+    GameEventListener::getInstance()->removeObjectAllEventListener(this);
+    ArmatureStore::get().remove("animation/xuanren/xuanren.ExportJson");
+    Layer::onExit();
+}
+
+void LoginScene::addEffectNode() {
+    if (getChildByTag(kEffectTag)) return;
+    auto* effects = Node::create();
+    addChild(effects, 0, kEffectTag);
+
+    auto addFigure = [effects](const char* name, const char* animation, float scale, Point position, int z, int tag) {
+        auto* figure = CommonUtils::createSpineWithName(name, scale);
+        if (!figure) return;
+        figure->setPosition(position);
+        figure->setAnimation(0, animation, true);
+        effects->addChild(figure, z, tag);
+    };
+    addFigure("beijidonghua", "dlbj", 1, {0, 0}, 0, 2);
+    // Smaller where the window shows less height; 141.3 is what a 3:4 screen cuts off.
+    addFigure("princess", "dengludaiji", 0.8f * (1 - offset_ * 0.2f / 141.3f), {310, 280}, 1, 1);
+    CommonUtils::createArmature("qianjinghuaban", {320, 568}, {0.5f, 0.5f}, effects, 2, true);
+}
+
+void LoginScene::addAccountButtons() {
+    if (auto* manage = MenuItemSprite::create("ui/createUI/loginUI_manage.png")) {
+        Size size = manage->getContentSize();
+        manage->onClick(method(this, &LoginScene::BtnAccountManager));
+        manage->setPosition(size.width / 2, size.height / 2 + offset_ + 17);
+        manage->setVisible(false);
+        addChild(Menu::create({manage}));
+        accountButton_ = manage;
+    }
+    auto* recover = Button::create(NineSlice::create("ui/iconUI/iconUI_repeat.png"));
+    Size view = director().getWinSize(), size = recover->getContentSize();
+    recover->setPosition(view.width - size.width / 2, view.height - size.height + offset_);
+    recover->setTouchPriority(-384);
+    recover->onClick(method(this, &LoginScene::onRecoverClick));
+    recover->setVisible(false);
+    addChild(recover);
+    recoverButton_ = recover;
+}
+
+void LoginScene::showEntryLayer(const char* picture, const Method<Node*>& clicked) {
+    if (accountButton_) accountButton_->setVisible(false);
+    if (entryLayer_) entryLayer_->removeFromParent();
+    entryLayer_ = Layer::create();
+    addChild(entryLayer_);
+    if (auto* button = MenuItemSprite::create(picture)) {
+        button->onClick(clicked);
+        button->setPosition(320, offset_ + 250);
+        entryLayer_->addChild(Menu::create({button}));
+    }
+    initChoseServerUI();
+    showAcctountInfo("");
+    showVersion();
+}
+
+void LoginScene::showMainLayer() {
+    showEntryLayer("ui/createUI/loginUI_enter2.png", method(this, &LoginScene::onGetSerInfo));
+}
+
+void LoginScene::showCreateRoleLayer() {
+    if (recoverButton_) recoverButton_->setVisible(false);
+    showEntryLayer("ui/createUI/loginUI_createC2.png", method(this, &LoginScene::showCreateRoleLayer2));
+}
+
+void LoginScene::initChoseServerUI() {
+    ScriptEngine::get().runString("require(\"game.Command.BtnServerCloseCommand\").new():execute()");
+    ScriptEngine::get().runString("smgr:showView(\"BtnServer\", \"window\")");
+}
+
+void LoginScene::showAcctountInfo(const std::string& text) {
+    if (!entryLayer_) return;
+    entryLayer_->removeChildByTag(kAccountTag);
+    auto* item = MenuItemSprite::create("ui/commonUI/commonUI_txtBG5.png");
+    if (!item) return;
+    auto* button = Sprite::create("ui/createUI/loginUI_enter2.png");
+    item->setTag(1);
+    item->onClick(method(this, &LoginScene::BtnAccountManager));
+    item->setPosition(320, offset_ + 271 + (button ? button->getContentSize().height / 2 : 0));
+    entryLayer_->addChild(Menu::create({item}), 1, kAccountTag);
+
+    auto* label = Label::create(text.empty() ? "账号：" + MyTools::getCCStringForKey("tarn_name") : text, "Arial", 24);
+    label->setColor({172, 123, 123});
+    label->setPosition(item->getContentSize().width / 2, item->getContentSize().height / 2);
+    item->addChild(label, 1, 1);
+}
+
+void LoginScene::showVersion() {
+    entryLayer_->removeChildByTag(kVersionTag);
+    auto* label = Label::create("Ver:" + CHotUpdate::getInstancePtr()->getLocalVersion(), "Arial", 20);
+    label->setAnchor(1, 1);
+    label->setColor({224, 193, 193});
+    label->setPosition(620, 1124 - offset_);
+    entryLayer_->addChild(label, 10, kVersionTag);
+}
+
+void LoginScene::onShowMainLayer() {
+    writeLog("onShowMainLayer");
+    showMainLayer();
+}
+
+void LoginScene::onShowCreateLayer() {
+    writeLog("onShowCreateLayer");
+    showCreateRoleLayer();
+}
+
+void LoginScene::startUpdateFromeLua() { director().replaceScene(DownloadScene::scene()); }
+
+void LoginScene::onGetSerInfo() {
+    reportStep("Guide_2");
+    report("Login_23");
+    GameNetDelegate::sharedDelegate()->getOnlineInfo();
+}
+
+void LoginScene::showCreateRoleLayer2() {
+    reportStep("Guide_5");
+    report("Login_22");
+    ScriptEngine::get().runString("smgr:showModule(\"CreateRole\", \"window\")");
+}
+
+void LoginScene::onRecoverClick() {
+    report("Login_15");
+    if (platform().networkType() == 0) {
+        tipS::createWithXml("hotupdate_no_net");
+        report("Login_16");
+        return;
+    }
+    report("Login_17");
+    auto* panel = dynamic_cast<CPanelRecoverTip*>(
+        CPanelManager::getInstancePtr()->getOrCreateFromFile("PanelRecoverTip", "recoverTip.ccbi"));
+    if (!panel) return;
+    panel->setTotalSize(CHotUpdate::getInstancePtr()->getSevrerFileTotalSize());
+    director().getRunningScene()->addChild(panel, 999'999);
+}
+
+void LoginScene::setRandomName(const std::string& name, bool last) {
+    if (last)
+        nick_ = name;
+    else
+        nicks_.push_back(name);
+}
+
+void LoginScene::loginGameServerFromLua(Object* account) {
+    writeLog("login call from lua");
+    auto* values = dynamic_cast<Array*>(account);
+    if (!values) return;
+    logLine("login arg num %d", values->count());
+    auto texts = values->all<String>();
+    if (values->count() != 3 || texts.size() != 3) return;
+    logLine("connect to server %s, %s, ***", texts[0]->value, texts[1]->value);
+    sendToGameServer(texts[0]->value, texts[1]->value, texts[2]->value);
+}
+
+void LoginScene::sendToGameServer(const std::string& userId, const std::string& name, const std::string& session) {
+    logLine("send to game server :userid=%s,username=%s,session=***", userId, name);
+    ScriptEngine::get().callGlobal("Global_call_resetServerPlayerInfo");
+    MyTools::setCCStringForKey("tarn_account", userId);
+    MyTools::setCCStringForKey("tarn_session", session);
+    MyTools::setCCStringForKey("tarn_name", name);
+    MyTools* tools = MyTools::GetInstance();
+    tools->sc_nowUserID = std::atoi(userId.c_str());
+    tools->sc_session = session;
+    showAcctountInfo(name);
+    tools->sc_nowServer = 1;
+
+    if (tools->sc_nowServerIndex == kLiveEnvironment) {
+        ScriptEngine::get().callGlobal("Global_call_setLoginServerURL");
+    } else {
+        auto [host, port] = testServer(tools->sc_nowServerIndex);
+        tools->sc_nowServerIP = Settings::get().text(host);
+        tools->sc_nowServerPort = port;
+    }
+    logLine("服务器索引是：%d", tools->sc_nowServerIndex);
+
+    if (firstConnect_)
+        scheduleOnce(method(this, &LoginScene::connectToGameServer), 1);
+    else
+        connectToGameServer();
+    firstConnect_ = false;
+}
+
+void LoginScene::connectToGameServer() {
+    auto* client = GameNetDelegate::sharedDelegate();
+    client->disconnect();
+    const MyTools* session = MyTools::GetInstance();
+    client->connectWithHost(session->sc_nowServerIP, session->sc_nowServerPort);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Classes/core/CSingleton.h"
+#include "Classes/ui/panels/CProxyBase.h"
+
+class CAchieveProxy : public CProxyBase, public CSingleton<CAchieveProxy> {
+public:
+    void setProgressInfo(int kind);
+    void autoOpen();
+    bool hasRewradAchieve() const;
+    void sendGetAchieveInfo();  // asks the server
+    bool popAchieves();         // drops the achievement that was announced last
+};

@@ -1,0 +1,32 @@
+// What this folder declares and nobody has built yet. Building a feature deletes its lines here.
+#include "Classes/core/Pending.h"
+
+#include "Classes/core/LoginSteps.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/town/npcs/NPCExchangeLayer.h"
+#include "Classes/town/npcs/NPCManager.h"
+
+static const AtLogout freeNPCManager(LogoutStep::NPCManager, &NPCManager::destoryInstance);
+static const AfterLogin fetch(LoginStep::NPCManager, [] { NPCManager::getInstance()->getNpcInfoFromServer(); });
+
+void NPCExchangeLayer::createNPCExchangeLayer(int) { PENDING(); }
+
+NPCManager* NPCManager::getInstance() {
+    static NPCManager instance;
+    return &instance;
+}
+void NPCManager::destoryInstance() { PENDING(); }
+void NPCManager::addExistNPC(const _strExistNPCInfo&) { PENDING(); }
+void NPCManager::setSendGift_times(int) { PENDING(); }
+void NPCManager::get_NPC_list_Call_Back() { PENDING(); }
+std::string NPCManager::get_npc_name_by_id(int) const {
+    PENDING();
+    return {};
+}
+void NPCManager::get_npc_cloth(int, std::vector<int>&) const { PENDING(); }
+std::vector<int> NPCManager::get_all_npc_id_vector(bool) const {
+    PENDING();
+    return {};
+}
+void NPCManager::getNpcInfoFromServer() { PENDING(); }
+void NPCManager::create_NPC_List_Layer(bool) { PENDING(); }

@@ -1,0 +1,328 @@
+// Updates from a real server on loopback, honest and not.
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "Classes/app/update/CHotUpdate.h"
+#include "Classes/app/update/UpdateFolder.h"
+#include "Classes/ui/commonSetting.h"
+#include "Classes/ui/panels/CPanelBase.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "demo/server/UpdateServer.h"
+#include "engine/io/Files.h"
+#include "engine/io/Http.h"
+#include "engine/io/Settings.h"
+#include "engine/script/ScriptEngine.h"
+#include "tests/fixtures/Folders.h"
+#include "tests/fixtures/Screen.h"
+#include "tools/PackageWriter.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// ---- The rules
+
+TEST(UpdateRules, VersionsCompareByFourNumbers) {
+    struct Case {
+        const char *a, *b;
+        int expected;
+    };
+    for (auto [a, b, expected] : {Case{"1.0.0", "1.0.0", 0},
+                                  {"1.2", "1.2.0.1", -1},
+                                  {"1.2.0.0.9", "1.2.0.0.1", 0},
+                                  {"1.10", "1.9.9", 1},
+                                  {"1.0.300", "1.0.299", 1},
+                                  {"", "0.0.1", -1},
+                                  {"", "", 0},
+                                  {"1.0.3\r", "1.0.3", 0}}) {
+        EXPECT_EQ(compareVersions(a, b), expected) << a << " " << b;
+        EXPECT_EQ(compareVersions(b, a), -expected) << a << " " << b;
+    }
+}
+
+TEST(UpdateRules, PicksWhatIsNewAndMissing) {
+    UpdateList list;
+    list.parseServerDownloadFile(
+        "1.0.2 old.zpk 1 d0\n"
+        "\r\n"
+        "1.0.3 a.zpk|gone.zpk|here.zpk 2.5|-1|4 d1|d2|d3\r\n"
+        "1.0.4 a.zpk|b.temp|nosize 9|0.5 d4\r"
+        "1.0.4  shifted 1 d5\n"
+        "1.0.5");
+    auto choice = pickDownloadFileLst({"here.zpk"}, list, "1.0.2");
+    EXPECT_THAT(choice.downloadList, ElementsAre("a.zpk", "b.temp", "nosize"));
+    EXPECT_THAT(choice.deleteList, ElementsAre("gone.zpk"));
+    EXPECT_EQ(choice.totalDownSize, 3);
+    EXPECT_EQ(list.getMD5ByFileName("a.zpk"), "d1");
+    EXPECT_EQ(list.getListedName("b.zip"), "b.temp");
+    EXPECT_FALSE(list.offers("gone.zpk"));
+    EXPECT_EQ(list.getTotalSize(), 1 + 2.5f - 1 + 4 + 9 + 0.5f);
+
+    choice = pickDownloadFileLst({"b.zip"}, list, "1.0.3");
+    EXPECT_THAT(choice.downloadList, ElementsAre("a.zpk", "nosize"));
+    EXPECT_THAT(choice.deleteList, ElementsAre("gone.zpk")) << "whatever the version";
+}
+
+TEST(UpdateRules, NoNameLeadsOutOfTheFolder) {
+    for (std::string name :
+         {"../a", "/etc/a", "a/../../b", "a\\b", "a\x01", "a/", "version.txt", "Test.txt", "local_version.txt"}) {
+        UpdateList list;
+        list.parseServerDownloadFile("1.0.9 " + name + "|b.zpk 1|1 d1|d2");
+        list.parseServerDownloadFile("1.0.9 " + name + " -1 d");
+        auto choice = pickDownloadFileLst({}, list, "1");
+        EXPECT_THAT(choice.downloadList, ElementsAre("b.zpk")) << name;
+        EXPECT_THAT(choice.deleteList, IsEmpty()) << name;
+        EXPECT_EQ(list.getMD5ByFileName("b.zpk"), "d2");
+        EXPECT_THAT(parseLocalDownloadFile(name + "\nb.zpk\n"), ElementsAre("b.zpk")) << name;
+    }
+}
+
+// ---- Whole updates
+
+namespace {
+
+std::string package(const std::string& content) {
+    PackageWriter writer;
+    writer.add("hello.txt", content);
+    return writer.finish();
+}
+
+class Update : public Screen {
+protected:
+    void SetUp() override {
+        Screen::SetUp();
+        show(Node::create());
+        Settings::get().set("update.address", server.getAddress());
+        ScriptEngine::get().runString("function reload() reloads = (reloads or 0) + 1 end");
+        write("local_version.txt", "1.0.0");
+    }
+    void TearDown() override {
+        CHotUpdate::destoryInstance();
+        HttpClient::get().stop();
+        ScriptEngine::destroy();
+        Screen::TearDown();
+    }
+
+    static void write(const std::string& name, const std::string& content) { UpdateFolder::write(name, content); }
+    static std::string file(const std::string& name) { return UpdateFolder::read(name); }
+    static std::string found(const std::string& name) { return Files::get().getFileContent(name); }
+
+    // The result and value of one update.
+    std::pair<int, int> run(const std::function<void(CHotUpdate&)>& start = [](CHotUpdate& update) {
+        update.startUpdate("download_files.txt", nullptr);
+    }) {
+        std::pair<int, int> result{-9, -9};
+        update().setCallback([&](int code, int value) { result = {code, value}; });
+        start(update());
+        playUntil([&] { return result.first != -9; });
+        update().setCallback({});
+        return result;
+    }
+    // Starts the game anew.
+    void restart() {
+        CHotUpdate::destoryInstance();
+        Files::get().reset();
+        Files::get().setAssetFolder(contentFolder());
+    }
+    int requestsFor(const std::string& name) {
+        int count = 0;
+        for (const auto& request : server.requests()) count += request.path.starts_with("/" + name + "?timestamp=");
+        return count;
+    }
+    static int reloads() {
+        auto count = ScriptEngine::get().getGlobal("reloads");
+        auto* number = dynamic_cast<Double*>(count.get());
+        return number ? static_cast<int>(number->value) : 0;
+    }
+    CHotUpdate& update() { return *CHotUpdate::getInstancePtr(); }
+
+    UpdateServer server;
+    const std::pair<int, int> kNothingNew{0, 0}, kUpdated{2, 0};
+};
+
+}  // namespace
+
+TEST_F(Update, BringsPackagesAndFiles) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.offer("1.0.2", "table/new.xml", "<a/>");
+    server.offer("1.0.2", "empty", "");
+    server.offer("1.0.2", "x.temp", "zipped");
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "one");
+    EXPECT_EQ(found("table/new.xml"), "<a/>");
+    EXPECT_EQ(file("x.zip"), "zipped");
+    EXPECT_EQ(file("local_download_files.txt"), "a.zpk\ntable/new.xml\nempty\nx.zip\n");
+    EXPECT_EQ(update().getLocalVersion(), "1.0.2");
+    EXPECT_EQ(reloads(), 1);
+
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "one");
+    EXPECT_EQ(requestsFor("x.temp"), 1);
+
+    server.retire("1.0.3", "a.zpk");
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "");
+    EXPECT_EQ(file("local_download_files.txt"), "table/new.xml\nempty\nx.zip\n");
+}
+
+TEST_F(Update, ResumesAfterTheGameEnded) {
+    std::string content = package(std::string(300'000, 'x') + "end");
+    server.offer("1.0.1", "a.zpk", content);
+    write("a.zpk.part", content.substr(0, 100));
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(server.requests().back().headers["range"], "bytes=100-");
+    EXPECT_EQ(file("a.zpk"), content);
+}
+
+TEST_F(Update, AdoptsWhatCameCompletelyButWasNotRecorded) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.offer("1.0.1", "b.txt", "two");
+    write("a.zpk", package("one"));
+    write("b.txt.part", "two");
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt") + found("b.txt"), "onetwo");
+    EXPECT_EQ(requestsFor("a.zpk") + requestsFor("b.txt"), 0);
+}
+
+TEST_F(Update, MountsOnlyWhatTheListProves) {
+    server.addLine("1.0.1", "a.zpk 1 ");
+    server.serve("/a.zpk", {.body = package("unproved")});
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "");
+    EXPECT_EQ(file("local_download_files.txt"), "a.zpk\n");
+}
+
+// Whatever goes wrong, the game starts next time, with an honest server's files.
+TEST_F(Update, EveryFaultIsOverWithTheNextStart) {
+    const std::string content = package(std::string(100'000, 'x'));
+    const HttpServer::Answer error = {.status = 500, .body = "<h1>Sorry</h1>"}, missing = {.status = 404, .body = "no"};
+    struct Fault {
+        const char* what;
+        const char* path;
+        HttpServer::Answer answer;
+        std::pair<int, int> result;
+        int requests;  // for the package
+        std::string part;
+    };
+    const Fault faults[] = {
+        {"no version", "/version.txt", missing, {1, 404}, 0},
+        {"no list", "/download_files.txt", error, {1, 500}, 0},
+        {"an error page", "/a.zpk", error, {1, 500}, 1},
+        {"an error page behind a part", "/a.zpk", missing, {1, 404}, 1, content.substr(0, 50)},
+        {"cut off", "/a.zpk", {.body = content, .cutAfter = 100}, {1, 0}, 4},
+        {"another file", "/a.zpk", {.body = package("wrong")}, {1, 0}, 2},
+        {"no ranges", "/a.zpk", {.body = content, .knowsRanges = false}, kUpdated, 1, content.substr(0, 50)},
+        {"a wrong part", "/a.zpk", {.body = content}, kUpdated, 2, std::string(50, '?')},
+        {"a wrong part of full size", "/a.zpk", {.body = content}, kUpdated, 2, std::string(content.size(), '?')},
+        {"a part that is too long", "/a.zpk", {.body = content}, kUpdated, 2, content + "?"},
+    };
+    for (const auto& fault : faults) {
+        SCOPED_TRACE(fault.what);
+        std::filesystem::remove_all(UpdateFolder::path());
+        write("local_version.txt", "1.0.0");
+        if (!fault.part.empty()) write("a.zpk.part", fault.part);
+        UpdateServer broken;
+        broken.offer("1.0.1", "a.zpk", content);
+        broken.serve(fault.path, fault.answer);
+        Settings::get().set("update.address", broken.getAddress());
+        restart();
+        EXPECT_EQ(run(), fault.result);
+        int requests = 0;
+        for (const auto& request : broken.requests()) requests += request.path.starts_with("/a.zpk");
+        EXPECT_EQ(requests, fault.requests);
+        EXPECT_EQ(found("hello.txt").size(), fault.result == kUpdated ? 100'000 : 0);
+        if (fault.result != kUpdated) {
+            EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
+        }
+
+        broken.serve("/version.txt", {.body = "1.0.1"});
+        broken.serve("/download_files.txt", {.body = ""});
+        broken.offer("1.0.1", "a.zpk", content);
+        restart();
+        EXPECT_EQ(run().first, fault.result.second ? 2 : 0);
+        EXPECT_EQ(found("hello.txt").size(), 100'000);
+    }
+}
+
+TEST_F(Update, ADamagedFileIsFetchedAgain) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.offer("1.0.1", "b.temp", "two");
+    EXPECT_EQ(run(), kUpdated);
+    write("a.zpk", "damaged");
+    std::filesystem::remove(UpdateFolder::path("b.zip"));
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt") + file("b.zip"), "onetwo");
+
+    // Repair takes everything anew.
+    EXPECT_EQ(run([](CHotUpdate& update) { update.recoverAll(); }), kNothingNew);
+    EXPECT_EQ(requestsFor("a.zpk"), 3);
+    EXPECT_EQ(requestsFor("b.temp"), 3);
+    EXPECT_EQ(found("hello.txt") + file("b.zip"), "onetwo");
+
+    // A lost list is no reason to leave them out.
+    std::filesystem::remove(UpdateFolder::path("download_files.txt"));
+    restart();
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "one");
+}
+
+TEST_F(Update, ANewAppThrowsOldDownloadsAway) {
+    server.offer("1.0.0", "a.zpk", package("one"));
+    write("local_version.txt", "0.9.9");
+    write("local_download_files.txt", "a.zpk\n../escape\n");
+    write("a.zpk", package("old"));
+    std::ofstream(device.folder + "escape") << "precious";
+    EXPECT_EQ(run(), kNothingNew) << "the app brought 1.0.0 itself";
+    EXPECT_EQ(found("hello.txt"), "");
+    EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
+    EXPECT_TRUE(std::filesystem::exists(device.folder + "escape"));
+    EXPECT_EQ(update().getLocalVersion(), "1.0.0");
+}
+
+TEST_F(Update, WithoutAServerThereIsNoUpdate) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    EXPECT_EQ(run(), kUpdated);
+    Settings::get().set("update.address", "");
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "one") << "what is there is used";
+    EXPECT_EQ(run([](CHotUpdate& update) { update.recoverAll(); }), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "one");
+}
+
+TEST_F(Update, WithoutAConnectionThePlayerTriesAgain) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    Settings::get().set("update.address", "http://127.0.0.1:1/");
+    EXPECT_EQ(run([this](CHotUpdate& update) {
+                  update.startUpdate("download_files.txt", nullptr);
+                  playUntil([] { return commonSetting::getCommonSetting(); });
+                  play(0.5f);
+                  savePicture("update_offline");
+                  Settings::get().set("update.address", server.getAddress());
+                  tap(descendant(commonSetting::getCommonSetting(), {16315, 110, 1, 111}));
+                  EXPECT_FALSE(commonSetting::getCommonSetting());
+              }),
+              kUpdated);
+}
+
+TEST_F(Update, AsksBeforeItUsesMobileData) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    device.network = 1;
+    auto* scene = director().getRunningScene();
+    auto panel = [] { return CPanelManager::getInstancePtr()->get("PanelProgress"); };
+    EXPECT_EQ(run([&](CHotUpdate& update) {
+                  update.startUpdate("download_files.txt", scene);
+                  playUntil(panel);
+                  frames(2);
+                  savePicture("update_prompt");
+                  EXPECT_EQ(requestsFor("a.zpk"), 0);
+                  tap(descendant(panel()->getRoot(), {2000, 2003}));
+              }),
+              kUpdated);
+    EXPECT_FALSE(panel());
+}

@@ -1,0 +1,36 @@
+#include "tests/fixtures/Stage.h"
+
+#include "Classes/core/player/ItemDataManager.h"
+
+// What the player owns comes from the server, and none of it is left for who logs in next.
+TEST_F(Stage, APlayerEntersWithAllTheyOwn) {
+    server.player()->money = 1234;
+    login();
+    EXPECT_TRUE(playUntil([&] { return me()->money == 1234; })) << device.log;
+    EXPECT_EQ(me()->getSelfUserId(), 10'001);
+}
+
+TEST_F(Stage, ASecondLoginDoublesNothing) {
+    constexpr int kDress = 200660, kToken = 500001, kSilk = 300002, kChair = 100006;
+    {
+        auto player = server.player();
+        for (auto [item, count] : {std::pair(kDress, 2), {kToken, 5}, {kSilk, 3}, {kChair, 2}})
+            player->give(item, count);
+        player->clothes = {{901, kDress, 1}, {902, kDress, 2}};
+        player->furniture = {{801, kChair, 1, 0, 4, 4, 0}};
+    }
+    for (int times = 0; times < 2; ++times) {
+        login();
+        for (auto [item, count] : {std::pair(kDress, 2), {kToken, 5}, {kSilk, 3}, {kChair, 2}}) {
+            EXPECT_EQ(me()->getItemNum(item), count) << item;
+            EXPECT_EQ(ItemDataManager::getInstance()->getItemNum(item), count) << item;
+        }
+        EXPECT_EQ(me()->bag.worn.size(), 1u);
+        EXPECT_EQ(me()->bag.wornByHousekeeper.size(), 1u) << "each wears a copy of their own";
+        EXPECT_EQ(me()->getClothUnUsedNum(kDress), 0);
+        me()->sc_nowServer = 0;
+        me()->delSingles();
+        GameNetDelegate::sharedDelegate()->disconnect();
+        frames();
+    }
+}

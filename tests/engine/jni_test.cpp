@@ -1,0 +1,110 @@
+// The door to Java, against a real virtual machine, and without one.
+#include "engine/jni/Jni.h"
+
+#include <dlfcn.h>
+#include <gmock/gmock.h>
+#include <jni.h>
+
+#include <cstdio>
+#include <thread>
+
+#include "engine/base/Utf16.h"
+#include "engine/script/ScriptEngine.h"
+#include "tests/fixtures/Folders.h"
+
+namespace {
+
+void startMachine() {
+    std::string classPath = "-Djava.class.path=" + javaClassesFolder();
+    void* library = dlopen((javaFolder() + "/lib/server/libjvm.so").c_str(), RTLD_NOW);
+    auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
+    JavaVMOption options[] = {{const_cast<char*>("-Xmx64m"), nullptr},
+                              {const_cast<char*>("-Xshare:auto"), nullptr},
+                              {classPath.data(), nullptr}};
+    JavaVMInitArgs arguments{JNI_VERSION_1_6, 3, options, JNI_FALSE};
+    JavaVM* machine = nullptr;
+    void* env = nullptr;
+    if (create(&machine, &env, &arguments) != JNI_OK) std::abort();
+    jni::setVirtualMachine(machine);
+}
+
+void callJava() {
+    startMachine();
+    const std::string text("\xF0\x9F\x98\x80 图 \0 é", 14);
+    EXPECT_EQ(jni::callStaticString("java/lang/System", "setProperty", "test", text), "");
+    EXPECT_EQ(jni::callStaticString("java/lang/System", "getProperty", "test"), text);
+    jni::callStaticVoid("java/lang/System", "gc");
+    EXPECT_EQ(std::get<int>(jni::callStatic("java/lang/Integer", "parseInt", {"-7"}, 0)), -7);
+    EXPECT_EQ(std::get<int>(jni::callStatic("java/lang/Math", "max", {3, 5}, 0)), 5);
+    EXPECT_TRUE(std::get<bool>(jni::callStatic("java/lang/Boolean", "parseBoolean", {"true"}, false)));
+    EXPECT_TRUE(jni::hasMethod("java/lang/System", "gc", "()V"));
+    EXPECT_FALSE(jni::hasMethod("java/lang/System", "gc", "()I"));
+    EXPECT_FALSE(jni::hasMethod("missing/Class", "gc", "()V"));
+
+    // What fails in Java ends there, and the next call works.
+    EXPECT_EQ(std::get<int>(jni::callStatic("java/lang/Integer", "parseInt", {"x"}, 0)), 0);
+    EXPECT_EQ(jni::callStaticString("missing/Class", "x"), "");
+    EXPECT_EQ(jni::callStaticString("java/lang/System", "missing"), "");
+    EXPECT_FALSE(jni::Object::create("missing/Class"));
+    EXPECT_FALSE(jni::Object::create("java/lang/Number")) << "abstract";
+    EXPECT_FALSE(jni::Object::getInstance("java/lang/System"));
+
+    auto list = jni::Object::create("java/util/ArrayList");
+    ASSERT_TRUE(list);
+    EXPECT_EQ(list.call<int>("size"), 0);
+    EXPECT_TRUE(list.call<bool>("isEmpty"));
+    list.call("clear");
+    std::thread([list] { EXPECT_EQ(list.call<std::string>("toString"), "[]"); }).join();
+}
+
+// The crash reporter asks what the scripts were doing.
+void reportCrash() {
+    startMachine();
+    Dl_info game;
+    ASSERT_TRUE(dladdr(reinterpret_cast<void*>(&ScriptEngine::get), &game));
+    auto ask = [&](const char* method) {
+        return jni::callStaticString("com/vondrel/game/crash/GameCrashReport", method, std::string(game.dli_fname));
+    };
+    EXPECT_THAT(ask("report"), testing::HasSubstr("stack traceback"));
+    EXPECT_EQ(ask("reportFromAfar"), "");
+}
+
+void runApart(void (*test)()) {
+    testing::GTEST_FLAG(death_test_style) = "threadsafe";
+    EXPECT_EXIT(
+        {
+            test();
+            std::fflush(nullptr);
+            _exit(testing::Test::HasFailure());
+        },
+        testing::ExitedWithCode(0), "");
+}
+
+}  // namespace
+
+// The machine keeps threads and memory until the process ends, so it gets one of its own.
+TEST(JniDeathTest, CallsARealMachine) { runApart(callJava); }
+TEST(JniDeathTest, TheCrashReporterSeesTheScripts) { runApart(reportCrash); }
+
+TEST(Jni, WithoutAMachineEverythingIsMissing) {
+    EXPECT_FALSE(jni::hasMethod("java/lang/System", "gc", "()V"));
+    EXPECT_EQ(jni::callStaticString("java/lang/System", "getProperty", "test"), "");
+    auto object = jni::Object::create("java/util/ArrayList");
+    EXPECT_FALSE(object);
+    EXPECT_EQ(object.call<int>("size"), 0);
+}
+
+TEST(Utf16, ReplacesWhatIsNoText) {
+    for (auto [bytes, units] : std::initializer_list<std::pair<std::string, std::u16string>>{
+             {"", u""},
+             {"a é 图 \xF0\x9F\x98\x80", u"a é 图 \U0001F600"},
+             {"\xC0\x80", u"\uFFFD\uFFFD"},
+             {"\xE5\x9B", u"\uFFFD"},
+             {"\xED\xA0\x80x", u"\uFFFDx"},
+             {"\xF4\x90\x80\x80", u"\uFFFD"},
+             {"\x80\xFF", u"\uFFFD\uFFFD"},
+         })
+        EXPECT_EQ(toUtf16(bytes), units) << testing::PrintToString(bytes);
+    EXPECT_EQ(toUtf8(u"a é 图 \U0001F600"), "a é 图 \xF0\x9F\x98\x80");
+    EXPECT_EQ(toUtf8(std::u16string{0xD800, u'a', 0xDC00}), "\uFFFDa\uFFFD");
+}

@@ -1,0 +1,193 @@
+// Who hears of a touch, and in which order.
+#include "engine/scene/Layer.h"
+#include "tests/fixtures/Screen.h"
+
+namespace {
+
+// Writes down what it hears: "a+" began, "a~" moved, "a-" ended.
+class Listener : public Node, public TouchDelegate {
+public:
+    Listener(std::string& heard, char name, bool claims = true, int order = 0)
+        : claims(claims), order(order), heard_(heard), name_(name) {}
+
+    bool claims;
+    int order;
+    std::function<void()> onBegan, onMoved;
+
+    int getTouchOrder() const override { return order; }
+    bool ccTouchBegan(Touch*) override {
+        write('+');
+        if (onBegan) onBegan();
+        return claims;
+    }
+    void ccTouchMoved(Touch*) override {
+        write('~');
+        if (onMoved) onMoved();
+    }
+    void ccTouchEnded(Touch*) override { write('-'); }
+    void ccTouchesBegan(const std::vector<Ref<Touch>>& touches) override {
+        write('0' + static_cast<int>(touches.size()));
+    }
+    void ccTouchesMoved(const std::vector<Ref<Touch>>&) override { write('~'); }
+    void ccTouchesEnded(const std::vector<Ref<Touch>>&) override { write('-'); }
+
+private:
+    void write(int what) { heard_.append(1, name_).append(1, static_cast<char>(what)); }
+    std::string& heard_;
+    char name_;
+};
+
+}  // namespace
+
+class TouchTest : public Screen {
+protected:
+    void SetUp() override {
+        Screen::SetUp();
+        stage = Scene::create();
+        show(stage);
+    }
+    Listener* listener(char name, bool claims = true, int order = 0) {
+        auto* made = make<Listener>(heard, name, claims, order);
+        stage->addChild(made);
+        return made;
+    }
+    Listener* single(char name, int priority = 0, bool swallows = true, bool claims = true, int order = 0) {
+        auto* made = listener(name, claims, order);
+        touches().addTargeted(made, priority, swallows);
+        return made;
+    }
+    Listener* several(char name) {
+        auto* made = listener(name);
+        touches().addStandard(made, 0);
+        return made;
+    }
+    std::string tapped() {
+        heard.clear();
+        tap(Point(320, 568));
+        return heard;
+    }
+    TouchDispatcher& touches() { return director().getTouchDispatcher(); }
+
+    std::string heard;
+    Ref<Scene> stage;
+};
+
+TEST_F(TouchTest, OrdersAndPrioritiesDecideWhoIsAskedFirst) {
+    struct Handler {
+        char name;
+        int order, priority;
+        bool swallows, claims;
+    };
+    struct Case {
+        const char* rule;
+        std::vector<Handler> handlers;
+        const char* heard;
+    };
+    const Case cases[] = {
+        {"the highest order", {{'a', 1, -500, true, true}, {'b', 2, 500, true, true}}, "b+b-"},
+        {"among equals the lowest priority number", {{'a', 0, -5, true, true}, {'b', 0, -3, true, true}}, "a+a-"},
+        {"then the one drawn later", {{'a', 0, 0, true, true}, {'b', 0, 0, true, true}}, "b+b-"},
+        {"who doesn't claim lets the search go on", {{'a', 1, 0, true, true}, {'b', 2, 0, true, false}}, "b+a+a-"},
+        {"a claim without swallowing as well", {{'a', 1, 0, true, true}, {'b', 2, 0, false, true}}, "b+a+b-a-"},
+    };
+    for (const Case& each : cases) {
+        stage->removeAllChildren();
+        for (const Handler& h : each.handlers) single(h.name, h.priority, h.swallows, h.claims, h.order);
+        frames();
+        EXPECT_EQ(tapped(), each.heard) << each.rule;
+    }
+}
+
+TEST_F(TouchTest, ChangesInTheMiddleOfATouchTakeEffect) {
+    auto* below = single('b');
+    auto* above = single('a', -1);
+    auto end = [&] { return tapped(); };
+
+    above->onBegan = [&] { touches().remove(above); };
+    EXPECT_EQ(end(), "a+") << "removed in its own call: hears no more, and the touch is still taken";
+    EXPECT_EQ(end(), "b+b-");
+
+    Ref<Listener> late;
+    below->onBegan = [&] {
+        if (!late) late = single('c', -9);
+    };
+    EXPECT_EQ(end(), "b+b-") << "a new one doesn't get the touch under way";
+    EXPECT_EQ(end(), "c+c-");
+
+    late->onBegan = [&] { touches().addTargeted(late, 5, false); };
+    EXPECT_EQ(end(), "c+b+c-b-") << "registered again in its own call: still has the touch, and lets it through now";
+
+    late->onBegan = [&] { touches().remove(below); };
+    touches().setPriority(late, -9);
+    EXPECT_EQ(end(), "c+c-") << "removed by another before its turn";
+}
+
+TEST_F(TouchTest, ADelegateMayDieInItsCall) {
+    several('s');
+    Weak<Listener> popup = single('p', -1);
+    popup->onMoved = [&] { popup->removeFromParent(); };
+    press({100, 100});
+    moveTo({110, 100});
+    EXPECT_FALSE(popup);
+    moveTo({120, 100});
+    release({120, 100});
+    EXPECT_EQ(heard, "p+p~") << "nobody else gets the rest of a touch that was swallowed";
+}
+
+TEST_F(TouchTest, FingersThatNobodySwallowedArriveTogether) {
+    several('s');
+    auto* chair = single('c', 0, true, false);
+    view().touchBegan(1, {100, 100});
+    view().touchBegan(2, {200, 100});
+    frames();
+    EXPECT_EQ(heard, "c+c+s2");
+
+    view().touchEnded(1, {100, 100});
+    view().touchEnded(2, {200, 100});
+    frames();
+    chair->claims = true;
+    EXPECT_EQ(tapped(), "c+c-");
+    touches().setSwallows(chair, false);
+    EXPECT_EQ(tapped(), "c+s1c-s-");
+}
+
+TEST_F(TouchTest, TouchesThatAreSwitchedOffLeaveNobodyWaiting) {
+    single('a');
+    press({100, 100});
+    touches().setEnabled(false);
+    release({100, 100});
+    EXPECT_EQ(heard, "a+a-");
+    press({100, 100});
+    touches().setEnabled(true);
+    release({100, 100});
+    EXPECT_EQ(heard, "a+a-");
+    EXPECT_EQ(tapped(), "a+a-");
+}
+
+TEST_F(TouchTest, LayersAreAskedFromTheTopAndGivePrioritiesDown) {
+    class Screenful : public Layer {
+    public:
+        bool ccTouchBegan(Touch*) override { return ++asked, true; }
+        int asked = 0;
+    };
+    auto* low = make<Screenful>();
+    auto* high = make<Screenful>();
+    for (auto* layer : {low, high}) layer->setTouchEnabled(true);
+    low->setTouchPriority(-1000);
+    stage->addChild(high, 5);
+    stage->addChild(low);
+    frames();
+    tap(Point(1, 1));
+    EXPECT_EQ(high->asked, 1);
+    low->setZOrder(6);
+    tap(Point(1, 1));
+    EXPECT_EQ(high->asked, 2) << "a new order counts once it is drawn";
+    tap(Point(1, 1));
+    EXPECT_EQ(low->asked, 1);
+
+    Layer* chain[4] = {Layer::create(), Layer::create(), Layer::create(), Layer::create()};
+    for (int i = 0; i < 4; ++i) (i ? static_cast<Node*>(chain[i - 1]) : low)->addChild(chain[i]);
+    low->resetTouchProtity(-100);
+    int expected[] = {-101, -102, -104, -107};
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(chain[i]->getTouchPriority(), expected[i]);
+}

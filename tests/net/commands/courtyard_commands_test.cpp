@@ -1,0 +1,87 @@
+// Courtyards, message boards and flowers with the demo server.
+#include "Classes/net/BaseRequestMsg.h"
+#include "home.pb.h"
+#include "online.pb.h"
+#include "tests/fixtures/OnlinePlayer.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+constexpr int kSelf = 10'001, kJuno = 20'001, kBouquet = 300'006, kSilk = 300'002;
+
+class Courtyard : public OnlinePlayer {
+protected:
+    void SetUp() override {
+        OnlinePlayer::SetUp();
+        run(R"(for _, name in ipairs{"EnterCourtyard", "CourtyardHarvest", "GetMessage"} do
+                   package.loaded["game.Command." .. name .. "Command"] = {new = function(...)
+                       emgr:dispatch(name, ...)
+                       return {execute = function() end}
+                   end}
+               end)");
+    }
+    // The scripts send these two requests.
+    template <class Request>
+    void send(int cmd, const Request& request) {
+        exchange(cmd, [&] { BaseRequestMsg(cmd, request).sendMessage(); });
+    }
+};
+
+TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
+    enter();
+    exchange(1204, [&] { client->CS_add_Courtyard_plant_pot(); });
+    exchange(1201, [&] { client->CS_Courtyard_plant(4, 7); });
+    homeproto::cs_courtyard_harvest harvest;
+    harvest.set_pot(4);
+    send(1202, harvest);
+    EXPECT_EQ(tools().getItemNum(kBouquet), 0) << "not ripe yet";
+    harvest.set_type(1);
+    send(1202, harvest);
+    EXPECT_EQ(tools().getItemNum(kBouquet), 0) << "only ripens";
+    harvest.set_type(0);
+    run("heard = ''");
+    send(1202, harvest);
+    EXPECT_EQ(tools().getItemNum(kBouquet), 1);
+    EXPECT_THAT(heard(), HasSubstr("REFRESH_TINGYUAN_LAYER"));
+    exchange(1205, [&] { client->CS_get_Courtyard_plant_list(); });
+
+    run("heard = ''");
+    exchange(1207, [&] { client->CS_rand_Courtyard(); });
+    EXPECT_THAT(heard(), HasSubstr("EnterCourtyard 20001\n"));
+    homeproto::cs_courtyard_enter visit;
+    visit.set_userid(kJuno);
+    send(1200, visit);
+    for (int times : {1, 2}) {
+        exchange(1203, [&] { client->CS_Courtyard_wish(1, 1); });
+        EXPECT_EQ(tools().getItemNum(kSilk), 1) << "wish " << times;
+    }
+    exchange(10100, [&] { client->CS_Courtyard_leave(); });
+    exchange(1038, [&] { client->CS_Get_Message(0); });
+    expectServerToAgree();
+}
+
+TEST_F(Courtyard, FlowersAreGivenAndGrowAtHome) {
+    server.player()->flowerFood = 1;
+    enter();
+    exchange(1135, [&] { client->CS_give_flower(kJuno); });
+    exchange(1136, [&] { client->CS_get_give_flower(); });
+    for (int times = 0; times < 2; ++times) exchange(1048, [&] { client->CS_Home_Cultivate_Flower(1); });
+    for (int position : {1, 1, 2}) exchange(1026, [&] { client->CS_Harvest_Flower(1, position); });
+    EXPECT_EQ(tools().getItemNum(kBouquet), 1);
+    EXPECT_THAT(rewards, testing::ElementsAre(testing::Pair(kBouquet, 1)));
+    expectServerToAgree();
+}
+
+TEST_F(Courtyard, ScriptsSendSomeOfItsRequests) {
+    enter();
+    const auto before = server.requests().size();
+    client->CS_Courtyard_enter(kJuno);
+    client->CS_Courtyard_harvest(3, 0, 5);
+    client->CS_Get_Message(1);
+    EXPECT_THAT(heard(), HasSubstr("EnterCourtyard 20001\nCourtyardHarvest 3 0 5\nGetMessage 1\n"));
+    for (int i = 0; i < 5; ++i) frame();
+    EXPECT_EQ(server.requests().size(), before);
+}
+
+}  // namespace

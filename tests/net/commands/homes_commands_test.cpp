@@ -1,0 +1,390 @@
+// Homes: a round with the demo server, and what replies and pushes change.
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/social/couples/CPManager.h"
+#include "Classes/ui/commonSetting.h"
+#include "demo/server/People.h"
+#include "home.pb.h"
+#include "homeproxy.pb.h"
+#include "online.pb.h"
+#include "share.pb.h"
+#include "tests/fixtures/OnlinePlayer.h"
+#include "tests/fixtures/OpenRoom.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+static bool operator==(const FurnitureCopy& a, const FurnitureCopy& b) {
+    return a.uid == b.uid && a.itemId == b.itemId && a.room == b.room && a.x == b.x && a.y == b.y && a.ori == b.ori;
+}
+static void PrintTo(const FurnitureCopy& piece, std::ostream* out) {
+    *out << piece.uid << ": " << piece.itemId << " in room " << piece.room << " at " << piece.x << "," << piece.y
+         << " turned " << piece.ori;
+}
+
+namespace {
+
+constexpr int kSelf = 10'001, kJuno = 20'001, kNell = 20'004, kChair = 100'006, kSofa = 100'007;
+
+class Homes : public OnlinePlayer {
+protected:
+    void connect() {
+        OnlinePlayer::connect();
+        MyTools::setIntegerForKey("account", kSelf);
+    }
+
+    struct Piece {
+        int id, item, room, x, y, z, direction = 0, owner = 0;
+    };
+    template <class Reply>
+    static void add(Reply& reply, const std::vector<Piece>& pieces) {
+        for (const Piece& piece : pieces) {
+            auto* record = [&] {
+                if constexpr (requires { reply.add_hm_furniture(); })
+                    return reply.add_hm_furniture();
+                else
+                    return reply.add_furnitures();
+            }();
+            record->set_id(static_cast<uint32_t>(piece.id));
+            record->set_furniture_id(static_cast<uint32_t>(piece.item));
+            record->set_roomid(static_cast<uint32_t>(piece.room));
+            record->set_x_pos(static_cast<uint32_t>(piece.x));
+            record->set_y_pos(static_cast<uint32_t>(piece.y));
+            record->set_z_pos(static_cast<uint32_t>(piece.z));
+            record->set_direct(static_cast<uint32_t>(piece.direction));
+            record->set_userid(static_cast<uint32_t>(piece.owner));
+        }
+    }
+    template <class Reply>
+    void furnish(int cmd, const std::vector<Piece>& pieces) {
+        Reply reply;
+        add(reply, pieces);
+        receive(cmd, reply);
+    }
+    void walk(int userId, int x, int y) {
+        homeproto::sc_home_walk push;
+        push.set_userid(static_cast<uint32_t>(userId));
+        push.set_x_pos(static_cast<uint32_t>(x));
+        push.set_y_pos(static_cast<uint32_t>(y));
+        receive(10017, push);
+    }
+    void use(int userId, int furniture, int seat, int money = 0) {
+        homeproto::sc_home_interactive push;
+        push.set_userid(static_cast<uint32_t>(userId));
+        push.set_id(static_cast<uint32_t>(furniture));
+        push.set_extra(static_cast<uint32_t>(seat));
+        push.set_money(static_cast<uint32_t>(money));
+        receive(10019, push);
+    }
+    const RoomUser* user(int userId) { return tools().findRoomUser(userId); }
+    std::vector<FurnitureCopy>& owned() { return tools().bag.furniture; }
+};
+
+TEST_F(Homes, AreFurnishedVisitedAndExtended) {
+    server.player()->items = {{kChair, 2}};
+    enter();
+    exchange(1002, [&] { client->CS_Home_Enter(kSelf, 1, 0); });
+    exchange(10001, [&] { client->CS_Home_Get_User_list(); });
+    EXPECT_EQ(tools().sc_nowUserID, kSelf);
+    EXPECT_EQ(tools().sc_nowRoomScale, 18);
+    ASSERT_THAT(tools().roomUsers, SizeIs(1));
+
+    // Two chairs from the bag, one of which goes back.
+    auto* room = OpenRoom::create();
+    const int first = owned()[0].uid, second = owned()[1].uid;
+    auto* chair = room->addPiece(first, kChair, 1, {4, 6});
+    auto* chairs = Array::create({chair, room->addPiece(second, kChair, 1, {-5, 6})});
+    exchange(10005, [&] { client->CS_Home_Save_Furniture(nullptr, chairs); });
+    EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{5001, kChair, 1, 4, 6}, FurnitureCopy{5002, kChair, 1, -5, 6}));
+    EXPECT_TRUE(room->isDrawn(5001) && room->isDrawn(5002));
+    EXPECT_EQ(chair->uniqueID, 5001);
+    chair->roomID = 0;
+    exchange(10005, [&] { client->CS_Home_Save_Furniture(Array::create({chair}), nullptr); });
+    EXPECT_EQ(owned()[0].room, 0);
+    EXPECT_EQ(chair->uniqueID, owned()[0].uid);
+    EXPECT_LT(chair->uniqueID, second) << "ids are never used twice";
+    EXPECT_THAT(server.player()->furniture, SizeIs(1));
+
+    director().getRunningScene()->addChild(make<uiLayer>(), 0, uiLayer::kTag);
+    exchange(1015, [&] { client->CS_Home_Expand(); });
+    EXPECT_EQ(tools().sc_nowRoomScale, 20);
+    exchange(1016, [&] { client->CS_Home_Buy_Room(2); });
+    exchange(1017, [&] { client->CS_Set_Default_Room(2); });
+    exchange(1049, [&] { client->CS_Home_Set_Info(2, "Attic", 1234); });
+    EXPECT_EQ(tools().sc_nowUserUnlockedRoom, 2);
+    EXPECT_EQ(tools().sc_defaultRoomID, 2);
+    EXPECT_EQ(tools().sc_nowRoomName, "Attic");
+    EXPECT_EQ(device.log.find("1234"), std::string::npos) << "passwords stay out of the log";
+
+    exchange(1045, [&] { client->CS_Home_Get_Home_list(); });
+    EXPECT_THAT(tools().homeList, SizeIs(people().size()));
+    exchange(1002, [&] { client->CS_Home_Enter(kNell, 1, 4321); });
+    EXPECT_EQ(tools().sc_nowUserID, kSelf) << "she locks her door";
+    exchange(1002, [&] { client->CS_Home_Enter(kNell, 1, 1234); });
+    EXPECT_EQ(tools().sc_nowUserID, kNell);
+    exchange(10012, [&] { client->CS_HomePX_Get_Users_Num({kJuno, kSelf}); });
+    exchange(1002, [&] { client->CS_Home_Enter(kJuno, 1, 0); });
+    exchange(10001, [&] { client->CS_Home_Get_User_list(); });
+    EXPECT_EQ(tools().sc_nowUserName, "Juno");
+    EXPECT_THAT(tools().nowFurniture, SizeIs(6));
+    EXPECT_EQ(owned()[1], (FurnitureCopy{5002, kChair, 1, 0, 0})) << "its place is told anew at home";
+    exchange(1004, [&] { client->CS_Home_Add_Popularity(kJuno, 1); });
+    exchange(10007, [&] { client->CS_Home_Walk(8, 9); });
+    ASSERT_TRUE(user(kJuno));
+    EXPECT_EQ(user(kJuno)->x, 9);
+    exchange(1033, [&] { client->CS_Home_Interactive(chair, 0, 0, 1); });
+    exchange(10008, [&] { client->CS_Home_leave(); });
+    EXPECT_FALSE(user(kSelf));
+    expectServerToAgree();
+
+    server.player()->partner = kJuno;
+    exchange(1156, [&] { client->CS_CP_Home_Enter(kSelf, 0); });
+    EXPECT_TRUE(tools().isCPRoomWorld());
+    EXPECT_EQ(tools().sc_nowUserName, "Mira");
+    EXPECT_THAT(tools().roomUsers, SizeIs(2));
+    exchange(10021, [&] { client->CS_Move_CP_Home_Furniture(); });
+    exchange(10022, [&] { client->CS_CP_Home_Save_Furniture(nullptr, nullptr); });
+    exchange(10011, [&] { client->CS_Home_Get_Home_Info(kSelf); });
+}
+
+TEST_F(Homes, EnterReplyPlacesOwnFurniture) {
+    connect();
+    owned() = {{11, kChair, 1, 3, 3, 1}, {12, kSofa, 2, 4, 4, 1}};
+    tools().nowFurniture = {{1, kChair, 1, 1, 1}};
+    homeproto::sc_home_enter reply;
+    reply.mutable_hm_player()->set_userid(kSelf);
+    reply.mutable_hm_base()->set_scale(12);
+    add(reply, {{11, kChair, 1, 5, 6, 1, 2}, {13, kSofa, 1, 7, 8, 0}});
+    receive(1002, reply);
+    EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{11, kChair, 1, -5, 6, 2}, FurnitureCopy{12, kSofa, 2, 0, 0, 0},
+                                     FurnitureCopy{13, kSofa, 1, 7, 8, 0}));
+    EXPECT_THAT(tools().nowFurniture, IsEmpty());
+    EXPECT_EQ(tools().sc_nowRoomScale, 18);
+    EXPECT_EQ(tools().sc_nowRoomID, 1);
+}
+
+TEST_F(Homes, EnterReplyIntroducesTheOwner) {
+    connect();
+    run("game.getModel = function(_, name) return {setCPDetailData = function(_, id, sex, nick, clothes, data)"
+        "heard = heard .. name .. id .. nick .. #clothes .. data[1].data_value end} end");
+    const std::string nick = "Ju\"no\\\n\"..os.exit()..\"";
+    homeproto::sc_home_enter reply;
+    auto* owner = reply.mutable_hm_player();
+    owner->set_userid(kJuno);
+    owner->set_nick(nick);
+    for (unsigned wearer : {1, 2, 1}) {
+        auto* cloth = owner->add_home_cloths();
+        cloth->set_cloth_id(200'000 + static_cast<unsigned>(owner->home_cloths_size()));
+        cloth->set_target_type(wearer);
+    }
+    auto* partner = reply.mutable_common_datas()->add_common_datas();
+    partner->set_data_key(70'000'025);
+    partner->set_data_value(123);
+    add(reply, {{11, kChair, 1, 5, 6, 1, 2}});
+    receive(1002, reply);
+    auto* couples = CPManager::getInstance();
+    EXPECT_THAT(couples->otherPlayerClothes, ElementsAre(200'001, 200'003));
+    EXPECT_EQ(couples->otherPlayer->cpUserId, 123);
+    EXPECT_THAT(tools().sc_nowUserHouseKeeperClothesArr, ElementsAre(200'002));
+    EXPECT_THAT(tools().nowFurniture, ElementsAre(FurnitureCopy{11, kChair, 1, -5, 6, 2}));
+    EXPECT_THAT(heard(), HasSubstr("CPModel20001" + nick + "2123"));
+}
+
+TEST_F(Homes, NextRoomKnowsThatThePlayerComesFromAHome) {
+    connect();
+    homeproto::sc_home_enter reply;
+    for (int from : {0, 987}) {
+        if (from) OpenRoom::create();
+        EXTestZoomControllerLayer::setCallBackIndex(0);
+        receive(1002, reply);
+        EXPECT_EQ(EXTestZoomControllerLayer::getCallBackIndex(), from ? 988 : 0);
+    }
+    EXTestZoomControllerLayer::setCallBackIndex(0);
+}
+
+TEST_F(Homes, GuestsComeWalkSitAndLeave) {
+    connect();
+    auto* room = OpenRoom::create();
+    room->addFigure(kSelf, {5, 5}, true);
+    tools().userListAdd({kSelf, 5, 5});
+    room->addPiece(71, kSofa, 1, {3, 3}, groundItem::kSit, 4);
+    room->addPiece(72, kSofa, 1, {3, 8}, groundItem::kSleep, 1);
+
+    homeproto::sc_home_enter_broadcast push;
+    push.mutable_home_player_info()->set_userid(kJuno);
+    push.mutable_home_player_info()->set_nick("Juno");
+    tools().fittingRoomWorld = -1;
+    receive(10009, push);
+    EXPECT_EQ(room->told(), "") << "the player is in the town";
+    tools().fittingRoomWorld = 0;
+    receive(10009, push);
+    EXPECT_EQ(room->told(), "Juno comes\n");
+    EXPECT_THAT(tools().roomUsers, SizeIs(2));
+
+    walk(kJuno, 3, 4);
+    EXPECT_EQ(room->told(), "") << "the first time she is put there";
+    walk(kJuno, 5, 4);
+    walk(kSelf, 1, 1);
+    EXPECT_EQ(room->told(), "20001 walks to 5,4\n");
+    EXPECT_EQ(user(kSelf)->x, 5);
+
+    use(kJuno, 71, 2);
+    EXPECT_EQ(room->told(), "20001 sits on 2\n");
+    tools().userListAdd({kSelf, 5, 5, "", 0, 0, {}, 72, 1});
+    use(kJuno, 72, 1, 30);
+    EXPECT_EQ(room->told(), "") << "the player lies there";
+    EXPECT_EQ(tools().money, 30);
+    use(kJuno, 71, 3);
+    EXPECT_EQ(room->told(), "20001 stands\n") << "two places a seat";
+    use(kJuno, 0, 0, 30);
+    EXPECT_EQ(room->told(), "10001 cheers\n10001 +30\n");
+    EXPECT_EQ(tools().money, 60);
+    walk(kJuno, 5, 5);
+    EXPECT_EQ(user(kJuno)->furnitureUid, 0);
+
+    room->told();
+    for (int id : {kSelf, kJuno}) {
+        homeproto::sc_home_leave left;
+        left.set_userid(static_cast<uint32_t>(id));
+        receive(10018, left);
+    }
+    EXPECT_EQ(room->told(), "20001 goes\n");
+    EXPECT_THAT(tools().roomUsers, IsEmpty());
+}
+
+TEST_F(Homes, VisitorsSeeFurnitureMove) {
+    connect();
+    tools().sc_nowUserID = kJuno;
+    owned() = {{11, kChair, 1, 3, 3}};
+    tools().nowFurniture = {{11, kSofa, 1, 3, 3}};
+    furnish<homeproto::sc_home_save_furniture>(10016, {{11, kSofa, 1, 4, 4, 1, 1}, {12, kChair, 1, 6, 6, 0}});
+    EXPECT_THAT(tools().nowFurniture,
+                ElementsAre(FurnitureCopy{11, kSofa, 1, -4, 4, 1}, FurnitureCopy{12, kChair, 1, 6, 6, 0}));
+    EXPECT_EQ(owned()[0].x, 3);
+}
+
+TEST_F(Homes, CouplesFurnishTogether) {
+    connect();
+    tools().sc_nowUserID = kSelf;
+    tools().sc_nowRoomID = kCoupleRoom;
+    tools().setFurnitureUniqueIDStartNumber(0);
+    const int chair = tools().getFurnitureUniqueID(), otherChair = tools().getFurnitureUniqueID();
+    owned() = {{chair, kChair}, {otherChair, kChair}, {21, kSofa, kCoupleRoom, 3, 3}};
+    tools().nowFurniture = {{31, kSofa, kCoupleRoom, 1, 1}};
+    const std::vector<Piece> changes{{41, kChair, kCoupleRoom, 4, 4, 0},
+                                     {42, kChair, kCoupleRoom, 5, 5, 1},
+                                     {21, kSofa, 0, 0, 0, 0},
+                                     {31, kSofa, kCoupleRoom, 2, 2, 0}};
+    furnish<homeproto::sc_cp_home_save_furniture>(10022, changes);
+    EXPECT_EQ(owned()[2].uid, 21) << "there is no room to change";
+
+    auto* room = OpenRoom::create();
+    director().getRunningScene()->addChild(make<uiLayer>(), 0, uiLayer::kTag);
+    room->modePlace_ = true;
+    auto* record = room->addPiece(chair, kChair, kCoupleRoom, {4, 4});
+    furnish<homeproto::sc_cp_home_save_furniture>(10022, changes);
+    EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{41, kChair, kCoupleRoom, 4, 4},
+                                     FurnitureCopy{42, kChair, kCoupleRoom, -5, 5}, FurnitureCopy{-3, kSofa}));
+    EXPECT_THAT(tools().nowFurniture, ElementsAre(FurnitureCopy{31, kSofa, kCoupleRoom, 2, 2}));
+    EXPECT_EQ(record->uniqueID, 41);
+    EXPECT_TRUE(room->isDrawn(41));
+
+    room->modePlace_ = false;  // what comes now was placed by the partner
+    furnish<homeproto::sc_cp_home_save_furniture>(10023, {{51, kSofa, kCoupleRoom, 6, 6, 0}});
+    EXPECT_THAT(tools().nowFurniture, SizeIs(2));
+    EXPECT_EQ(owned()[2].room, 0);
+
+    homeproto::sc_home_sync_cp_furniture_change parted;
+    parted.set_sync_type(homeproto::FURNITURE_RECYCLE);
+    parted.set_cp_uid(kJuno);
+    parted.set_player_uid(kJuno + 1);
+    receive(11019, parted);
+    EXPECT_TRUE(commonSetting::getCommonSetting());
+    EXPECT_EQ(owned()[0].uid, 41) << "another couple's affair";
+    parted.set_player_uid(kSelf);
+    receive(11019, parted);
+    EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{-4, kChair}, FurnitureCopy{-5, kChair}, FurnitureCopy{-3, kSofa}));
+}
+
+TEST_F(Homes, FirstRoomComesFurnished) {
+    enter();
+    tools().sc_defaultRoomID = 3;
+    exchange(1047, [&] { client->CS_Select_Default_Room(1); });
+    EXPECT_THAT(owned(), SizeIs(6));
+    for (const auto& piece : server.player()->furniture)
+        EXPECT_EQ(tools().bag.findFurniture(static_cast<int>(piece.id))->itemId, static_cast<int>(piece.furnitureId));
+    EXPECT_EQ(tools().sc_nowRoomID, 3);
+
+    onlineproto::sc_select_default_room reply;
+    *reply.mutable_item_list() = items({{kChair, 2}});
+    for (int id : {61, 62}) {
+        auto* chair = reply.mutable_furniture_list()->add_furnitures();
+        chair->set_id(static_cast<uint32_t>(id));
+        chair->set_furniture_id(kChair);
+        chair->set_roomid(1);
+    }
+    receive(1047, reply);
+    EXPECT_TRUE(tools().isFurnitureExist(61) && tools().isFurnitureExist(62)) << "each has its own number";
+}
+
+TEST_F(Homes, VisitListShowsDefaultRooms) {
+    connect();
+    onlineproto::sc_get_home_list reply;
+    for (unsigned defaultRoom : {2, 3}) {
+        auto* home = reply.add_home_list();
+        home->mutable_user()->set_userid(defaultRoom == 2 ? kSelf : kJuno);
+        home->mutable_user()->set_default_room_id(defaultRoom);
+        for (unsigned room : {1, 2}) {
+            home->add_home()->set_roomid(room);
+            home->mutable_home(home->home_size() - 1)->set_popularity(4 + room);
+        }
+    }
+    receive(1045, reply);
+    ASSERT_THAT(tools().homeList, SizeIs(1));
+    EXPECT_EQ(tools().homeList[0].roomId, 2);
+    EXPECT_EQ(tools().homeList[0].popularity, 11);
+    EXPECT_THAT(heard(), HasSubstr("GUANGGUANG_LAYER_REFRESH"));
+
+    homeproto::sc_home_set_info named;
+    named.set_name("Loft");
+    named.set_passwd(0);
+    receive(1049, named);
+    EXPECT_EQ(tools().homeList[0].roomName, "Loft");
+    EXPECT_EQ(tools().homeList[0].hasPassword, 1);
+    receive(1049, homeproto::sc_home_set_info());
+    EXPECT_EQ(tools().homeList[0].roomName, "");
+    EXPECT_EQ(tools().homeList[0].hasPassword, 0);
+}
+
+TEST_F(Homes, LikesCountWhereverThePlayerIs) {
+    connect();
+    homeproto::sc_home_add_popularity push;
+    push.set_add_popularity(1);
+    for (int owner : {kJuno, kSelf}) {
+        push.set_userid(static_cast<uint32_t>(owner));
+        receive(10010, push);
+        EXPECT_EQ(tools().popularityFlag, owner == kSelf);
+    }
+    EXPECT_EQ(tools().userPopularity, 2);
+    auto* room = OpenRoom::create();
+    room->addFigure(kSelf, {5, 5}, true);
+    receive(10010, push);
+    EXPECT_EQ(room->told(), "");
+    push.set_money(10);
+    receive(1004, push);
+    EXPECT_EQ(room->told(), "10001 cheers\n10001 heart\n");
+    EXPECT_EQ(tools().money, 10);
+    EXPECT_THAT(rewards, IsEmpty());
+}
+
+TEST_F(Homes, TellGuestsOfANewPassword) {
+    connect();
+    receive(10024, shareproto::sc_null());
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+    OpenRoom::create();
+    receive(10024, shareproto::sc_null());
+    EXPECT_TRUE(commonSetting::getCommonSetting());
+}
+
+}  // namespace

@@ -1,0 +1,101 @@
+// Story missions against the demo server, and what their replies change.
+#include "Classes/mission/MissionManager.h"
+#include "online.pb.h"
+#include "player.pb.h"
+#include "tests/fixtures/OnlinePlayer.h"
+
+class Missions : public OnlinePlayer {
+protected:
+    MissionManager* missions = MissionManager::getInstance();
+};
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Pair;
+
+constexpr int kSilk = 300'002, kDress = 200'660;
+
+TEST_F(Missions, ArePlayedSweptAndRewarded) {
+    std::set<int> outfit;
+    for (int id = 200'001; id <= 200'008; ++id) {
+        outfit.insert(id);
+        server.player()->give(static_cast<unsigned>(id), 1);
+    }
+    enter();
+    exchange(1011, [&] { client->CS_Mission_Normal_Challenge(1, 0, 2); });
+    exchange(1010, [&] { client->CS_Mission_CheckPoint_Grade(1, 2, 0, outfit); });
+    EXPECT_EQ(tools().powerValue, 25);
+    EXPECT_EQ(tools().exp, 20);
+    EXPECT_THAT(missions->getRecordLabels(), ElementsAre(801, 802, 803, 804, 805));
+    expectServerToAgree();
+
+    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(3, 1, 0, 2); });
+    EXPECT_EQ(tools().getItemNum(kSilk), 4);
+    EXPECT_EQ(tools().powerValue, 10);
+    ASSERT_EQ(missions->getCleanOutGiftNum(), 3);
+    EXPECT_THAT(missions->getCleanOutGift()[2].itemIds, ElementsAre(kSilk));
+    EXPECT_EQ(missions->getCleanOutGift()[2].exp, 20);
+    exchange(1040, [&] { client->CS_checkpoint_get_level_reward(1, 2, 0); });
+    EXPECT_EQ(missions->getCleanOutGiftNum(), 1);
+    exchange(1012, [&] { client->CS_Mission_Get_S_Reward(1, 3); });
+    exchange(1044, [&] { client->CS_buy_faerie_times(1001, 2, 0); });
+    exchange(1170, [&] { client->CS_buy_mission_recommend(1, 2, 0, 1); });
+    EXPECT_THAT(rewards, ElementsAre(Pair(kGoldItem, 300), Pair(kSilk, 2), Pair(kDiamondItem, 10)));
+    expectServerToAgree();
+
+    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 1, 0, 2); });
+    EXPECT_EQ(tools().powerValue, 10) << "refused: not enough stamina";
+}
+
+template <class Reply>
+static void addRound(Reply& reply, int exp, int money, const shareproto::item_list_t& items) {
+    auto* round = reply.add_items();
+    round->set_cleanout_num(static_cast<uint32_t>(reply.items_size()));
+    round->set_add_exp(static_cast<uint32_t>(exp));
+    round->set_add_money(static_cast<uint32_t>(money));
+    *round->mutable_add_items() = items;
+}
+
+// Both bring the player to level 2; the result scene of a graded mission tells that itself.
+TEST_F(Missions, BringEachRoundsRewardsOnce) {
+    connect();
+    auto play = [&](int cmd, auto reply) {
+        tools().money = tools().exp = 0;
+        reply.set_power(7);
+        addRound(reply, 90, 100, items({{kSilk, 1}}));
+        addRound(reply, 20, 50, items({{kSilk, 2}, {kDress, 2}}));
+        receive(cmd, reply);
+        EXPECT_EQ(tools().powerValue, 7);
+        EXPECT_EQ(tools().exp, 110);
+        EXPECT_EQ(tools().money, 150);
+        EXPECT_THAT(rewards, IsEmpty());
+    };
+    play(1010, onlineproto::sc_checkpoint_grade());
+    EXPECT_THAT(levelUps, IsEmpty());
+    EXPECT_THAT(heard(), HasSubstr("ITEM_CHANGED\nITEM_CHANGED\nREFRESH_MENU_LOCK_FLAG\n"));
+
+    run("heard = ''");
+    play(1013, onlineproto::sc_checkpoint_cleanout());
+    EXPECT_THAT(levelUps, ElementsAre(Pair(1, 2)));
+    EXPECT_THAT(heard(), testing::StartsWith("ITEM_CHANGED\nREFRESH_MENU_LOCK_FLAG\n")) << "all rounds at once";
+    EXPECT_EQ(tools().getItemNum(kSilk), 6);
+    EXPECT_EQ(tools().getItemNum(kDress), 4);
+}
+
+TEST_F(Missions, TellTheScreensInTheirOrder) {
+    connect();
+    struct Case {
+        int cmd;
+        const char* heard;
+    };
+    for (const Case& c : {
+             Case{1012, "ITEM_CHANGED\nSHOW_GATE_REWARD_UNRECEIVED_FLAG\nMISSION_INFO_CHANGE\n"},
+             Case{1040, "ITEM_CHANGED\nMISSION_INFO_CHANGE\nSHOW_GATE_REWARD_UNRECEIVED_FLAG\n"},
+             Case{1044, "VIP_BUY_CALLBACK\n"},
+             Case{1170, "RefreshRecommendClothTable UNLOCK\n"},
+         }) {
+        run("heard = ''");
+        receive(c.cmd, 0);
+        EXPECT_EQ(heard(), c.heard) << c.cmd;
+    }
+}

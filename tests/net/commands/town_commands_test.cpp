@@ -1,0 +1,130 @@
+// The town: a walk with the demo server, and what replies and pushes change.
+#include "Classes/town/maps/PublicMapManager.h"
+#include "scene.pb.h"
+#include "share.pb.h"
+#include "tests/fixtures/OnlinePlayer.h"
+#include "tests/fixtures/OpenRoom.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+namespace {
+
+constexpr int kSelf = 10'001, kJuno = 20'001, kIvy = 20'003, kSilk = 300'002, kGardener = 1;
+
+class Town : public OnlinePlayer {
+protected:
+    void connect() {
+        OnlinePlayer::connect();
+        MyTools::setIntegerForKey("account", kSelf);
+        tools().fittingRoomWorld = -1;
+        room = OpenRoom::create();
+    }
+    void interact(int type, int userId, int target, int extra, int money = 0) {
+        shareproto::sc_interactive push;
+        push.set_op_type(static_cast<uint32_t>(type));
+        push.set_userid(static_cast<uint32_t>(userId));
+        push.set_target_id(static_cast<uint32_t>(target));
+        push.set_extra(static_cast<uint32_t>(extra));
+        push.set_money(static_cast<uint32_t>(money));
+        receive(12006, push);
+    }
+
+    OpenRoom* room = nullptr;
+    PublicMapManager* town = PublicMapManager::getInstance();
+};
+
+TEST_F(Town, IsEnteredWalkedAndLeft) {
+    enter();
+    exchange(1150, [&] { client->CS_Public_Scene_Enter(0); });
+    EXPECT_THAT(heard(), HasSubstr("REFRESH_TODAY_DIG_POINT_INFO"));
+    EXPECT_FALSE(tools().isPublicWorld());
+    exchange(12011, [&] { client->CS_Get_Scene_Map_Users(); });
+    exchange(1150, [&] { client->CS_Public_Scene_Enter(1); });
+    EXPECT_EQ(town->currentPublicSceneMapID, 1);
+    EXPECT_EQ(tools().sc_nowRoomName, "Market square(1线)");
+    EXPECT_EQ(tools().sc_nowRoomScale, 24);
+    EXPECT_THAT(tools().nowFurniture, Not(IsEmpty()));
+    ASSERT_THAT(tools().roomUsers, SizeIs(3)) << "a gardener, the player, and somebody else";
+    EXPECT_EQ(tools().roomUsers[0].userId, kGardener);
+    EXPECT_EQ(tools().roomUsers[0].y, 7);
+
+    auto* other = &tools().roomUsers[2];
+    OpenRoom::create();
+    exchange(12002, [&] { client->CS_Public_Scene_Walk(8, 9); });
+    EXPECT_EQ(other->x, 10);
+    exchange(1151, [&] { client->CS_Public_Scene_Interactive(other->userId, 1, 0); });
+    exchange(12013, [&] { client->CS_Public_Scene_Get_Points(); });
+    for (int times : {1, 2}) {
+        exchange(1157, [&] { client->CS_Public_Scene_Treasure_Hunt(1, 2); });
+        EXPECT_EQ(tools().getItemNum(kSilk), 2) << "time " << times;
+    }
+
+    EXTestZoomControllerLayer::setCallBackIndex(0);
+    exchange(12009, [&] { client->CS_Get_Scene_Copy_List(); });
+    exchange(12010, [&] { client->CS_Change_Scene_Copy(3); });
+    EXPECT_EQ(EXTestZoomControllerLayer::getCallBackIndex(), 987);
+    EXPECT_EQ(tools().sc_nowRoomPopularity, 3);
+    EXPECT_EQ(tools().fittingRoomWorld, -1);
+    ASSERT_THAT(tools().roomUsers, SizeIs(3));
+    exchange(12000, [&] { client->CS_Public_Scene_Leave(); });
+    EXPECT_EQ(town->currentPublicSceneMapID, 0);
+    EXPECT_THAT(tools().roomUsers, SizeIs(2));
+    expectServerToAgree();
+}
+
+TEST_F(Town, HighFivesPointAtThePartner) {
+    connect();
+    auto* self = room->addFigure(kSelf, {5, 5}, true);
+    auto* juno = room->addFigure(kJuno, {6, 4});
+    room->addFigure(kIvy, {9, 9});
+    for (int id : {kSelf, kJuno, kIvy}) tools().userListAdd({id});
+
+    interact(0, kSelf, kJuno, 1, 30);
+    EXPECT_EQ(room->told(), "10001 +30\n10001 high five 1\n20001 high five 5\n");
+    EXPECT_EQ(tools().money, 30);
+    struct Case {
+        Point tile;
+        const char* told;
+    };
+    for (const Case& c : {
+             Case{{6, 5}, "10001 high five 2\n20001 high five 6\n"},
+             Case{{6, 6}, "10001 high five 3\n20001 high five 7\n"},
+             Case{{5, 6}, "10001 high five 4\n20001 high five 8\n"},
+             Case{{7, 5}, "10001 high five 0\n20001 high five 0\n"},
+         }) {
+        juno->setFinalRecordTiledPoint(c.tile);
+        interact(0, kSelf, kJuno, 1);
+        EXPECT_EQ(room->told(), c.told);
+    }
+    interact(0, kSelf, 1, 1);
+    EXPECT_EQ(room->told(), "10001 high five 0\n") << "the partner has gone";
+    interact(0, kIvy, kJuno, 1, 5);
+    EXPECT_EQ(room->told(), "20003 follows 20001\n");
+    interact(0, kSelf, kJuno, 0, 5);
+    EXPECT_EQ(room->told(), "");
+    EXPECT_EQ(tools().money, 40);
+    EXPECT_EQ(self->getFinalRecordTiledPoint(), Point(5, 5));
+}
+
+TEST_F(Town, PlayersComeSitAndGo) {
+    connect();
+    room->addPiece(71, 100'007, 1, {3, 3}, groundItem::kBathe, 1);
+    sceneproto::sc_enter_scene_broadcast push;
+    push.mutable_user()->set_userid(kJuno);
+    push.mutable_user()->set_nick("Juno");
+    receive(12001, push);
+    EXPECT_EQ(room->told(), "Juno comes\n");
+    interact(2, kJuno, 71, 1, 30);
+    EXPECT_EQ(room->told(), "20001 bathes in 1\n");
+    EXPECT_EQ(tools().money, 30);
+    sceneproto::sc_leave_scene left;
+    left.set_userid(kJuno);
+    receive(12004, left);
+    EXPECT_EQ(room->told(), "20001 goes\n");
+    EXPECT_THAT(tools().roomUsers, IsEmpty());
+}
+
+}  // namespace

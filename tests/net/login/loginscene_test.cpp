@@ -1,0 +1,134 @@
+// The screen behind the login, from the account to the hub, played with the demo's scripts.
+#include "Classes/net/login/LoginScene.h"
+
+#include "Classes/core/GameEventListener.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/ui/commonSetting.h"
+#include "demo/server/Answers.h"
+#include "engine/base/Values.h"
+#include "engine/draw/Sprite.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+class LoginScreen : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        me()->sc_nowServerIndex = 1;
+        LoginScene::scene();
+        frames(2);
+    }
+};
+
+}  // namespace
+
+TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
+    savePicture("login_enter");
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 1; })) << device.log;
+    play(0.5f);
+    savePicture("login_create");
+    tap({320, 250});  // create a role
+    ASSERT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+    play(0.5f);
+    savePicture("login_role");
+    tap({320, 380});
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
+    play(0.5f);
+    savePicture("login_ready");
+    tap({320, 250});  // enter
+    ASSERT_TRUE(playUntil([] { return MyTools::GetInstance()->sc_nowServer == 3; }));
+    EXPECT_EQ(MyTools::getCCStringForKey("userNick"), server.player()->nick);
+}
+
+TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
+    EXPECT_EQ(LoginScene::scene(), director().getRunningScene()) << "it is there already";
+    server.answerWith(1, 5);
+    ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting() != nullptr; }));
+    GameNetDelegate::sharedDelegate()->normalEnterGame();
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+
+    auto* incomplete = Array::create({String::create("7"), String::create("Mira")});
+    GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", incomplete);
+    play(1.5f);
+    EXPECT_EQ(server.received(1), 1);
+
+    // The account is fine, but has no role yet.
+    server.answerWith(1, 7);
+    auto* account = Array::create({String::create("7"), String::create("Mira"), String::create("demosession00001")});
+    GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", account);
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
+    play(0.2f);
+    EXPECT_FALSE(commonSetting::getCommonSetting());
+    tap({320, 250});
+    EXPECT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+}
+
+TEST_F(LoginScreen, StartsAnewWhenTheServerWasAway) {
+    server.stop();
+    ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting() != nullptr; }));
+    server.start();
+    play(0.5f);
+    tap(child(commonSetting::getCommonSetting(), {16315, 110, 1, 111}));  // to the login
+    EXPECT_TRUE(playUntil([this] { return server.received(1) == 1; }));
+}
+
+// The login server sends the player to another one, which goes away in the middle of play. Each attempt that it refuses
+// asks the player.
+TEST_F(LoginScreen, TheServerMayBeAwayForTenSeconds) {
+    DemoServer online;
+    server.sendPlayersTo(online);
+    for (DemoServer* place : {&server, &online}) {
+        auto player = place->player();
+        player->userId = 10'001;
+        player->nick = "Mira";
+    }
+    auto* session = MyTools::GetInstance();
+    ASSERT_TRUE(playUntil([this] { return server.received(1) == 1; }));
+    play(0.5f);
+    tap({320, 250});  // enter
+    ASSERT_TRUE(playUntil([] { return MainScene::getMainScene() != nullptr; }));
+    ASSERT_TRUE(playUntil([] { return director().getRunningScene()->getChildrenCount() == 1; })) << "still loading";
+    EXPECT_EQ(online.received(1000), 1);
+
+    online.stop();
+    int questions = 0;
+    for (int i = 0; i < 20; ++i) {
+        device.now += 500;
+        director().runFrame(0.5f);
+        auto* question = commonSetting::getCommonSetting();
+        if (!question) continue;
+        ++questions;
+        play(0.4f);  // it is there
+        savePicture("login_offline");
+        tap(child(question, {16315, 110, 1, 112}));  // try on
+        EXPECT_FALSE(commonSetting::getCommonSetting());
+    }
+    EXPECT_GE(questions, 2);
+
+    online.start();
+    ASSERT_TRUE(playUntil([&] { return online.received(1041) == 1; }));
+    GameNetDelegate::sharedDelegate()->CS_Add_Items({300'001}, {5});
+    ASSERT_TRUE(playUntil([&] { return session->getItemNum(300'001) == 5; })) << device.log;
+    play(0.5f);
+    EXPECT_TRUE(GameNetDelegate::sharedDelegate()->isConnected());
+    EXPECT_FALSE(commonSetting::getCommonSetting()) << device.log;
+    EXPECT_EQ(online.getComplaints() + server.getComplaints(), "");
+}
+
+// A 3:4 screen cuts off the design above and below, a tall one shows more.
+TEST_F(LoginScreen, FitsOtherScreens) {
+    for (Size size : {Size(768, 1024), Size(540, 1170)}) {
+        view().resize(static_cast<int>(size.width), static_cast<int>(size.height));
+        director().replaceScene(Scene::create());
+        frames(2);
+        LoginScene::scene();
+        frames(2);
+        LoginScene::getLoginScene()->showMainLayer();
+        frames(2);
+        savePicture("login_" + std::to_string(static_cast<int>(size.height)));
+        auto* title = dynamic_cast<Sprite*>(LoginScene::getLoginScene()->getChildren().back().get());
+        ASSERT_TRUE(title);
+        EXPECT_NEAR(title->getWorldBoundingBox().top(), view().getVisibleRect().top(), 1);
+    }
+}
