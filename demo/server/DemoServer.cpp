@@ -76,7 +76,7 @@ struct DemoServer::State {
     void run();
     void accept();
     bool serve(Connection& connection);
-    void answer(Connection& connection, const Packet& request);
+    void answer(Connection& connection, const WirePacket& request);
     bool write(Connection& connection);
 };
 
@@ -176,7 +176,7 @@ bool DemoServer::State::serve(Connection& connection) {
     return true;
 }
 
-void DemoServer::State::answer(Connection& connection, const Packet& request) {
+void DemoServer::State::answer(Connection& connection, const WirePacket& request) {
     Answers::Answer reply;
     if (auto fixed = fixedAnswers.find(request.cmd); fixed != fixedAnswers.end()) {
         reply = fixed->second;

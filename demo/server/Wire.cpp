@@ -44,7 +44,7 @@ void Wire::cipher(std::string& body) const {
         }
 }
 
-std::string Wire::pack(const Packet& packet) const {
+std::string Wire::pack(const WirePacket& packet) const {
     std::string body = packet.body;
     if (hides(packet.cmd)) cipher(body);
     std::string bytes;
@@ -56,14 +56,14 @@ std::string Wire::pack(const Packet& packet) const {
     return bytes + body;
 }
 
-std::optional<Packet> Wire::take(std::string& arrived) const {
+std::optional<WirePacket> Wire::take(std::string& arrived) const {
     if (arrived.size() < kHead) return {};
     std::size_t length = wordAt(arrived, 0);
     if (length < kHead || length > kLongestRequest) throw std::runtime_error("a packet of impossible length");
     if (arrived.size() < length) return {};
 
-    Packet packet{static_cast<int32_t>(wordAt(arrived, 4)), static_cast<int32_t>(wordAt(arrived, 8)),
-                  static_cast<int32_t>(wordAt(arrived, 12)), arrived.substr(kHead, length - kHead)};
+    WirePacket packet{static_cast<int32_t>(wordAt(arrived, 4)), static_cast<int32_t>(wordAt(arrived, 8)),
+                      static_cast<int32_t>(wordAt(arrived, 12)), arrived.substr(kHead, length - kHead)};
     uint32_t sum = wordAt(arrived, 16);
     arrived.erase(0, length);
     if (hides(packet.cmd)) {

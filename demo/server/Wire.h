@@ -5,7 +5,7 @@
 #include <string>
 
 // One message on the wire. The body is in clear here.
-struct Packet {
+struct WirePacket {
     int32_t seq = 0;
     int32_t cmd = 0;
     int32_t ret = 0;
@@ -23,10 +23,10 @@ public:
     uint32_t checksumMask1 = 0, checksumMask2 = 0;
     bool enciphers = false;
 
-    std::string pack(const Packet& packet) const;
+    std::string pack(const WirePacket& packet) const;
     // Takes the first whole packet out of what has arrived; none when it isn't complete. Throws std::runtime_error when
     // this can't be a packet: nothing that follows can be read then.
-    std::optional<Packet> take(std::string& arrived) const;
+    std::optional<WirePacket> take(std::string& arrived) const;
 
     uint32_t checksum(const std::string& body) const;
 
