@@ -3,6 +3,7 @@
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -63,6 +64,7 @@ void GameNetDelegate::onConnected() {
 
 void GameNetDelegate::onDisconnected() {
     writeLog("onDisconnected");
+    OnNoAnswer::connectionLost();
     std::string statement = "game:sendNotification(\"NetDisconnected\", " + lua::quote(getSocketErr()) + " )";
     ScriptEngine::get().runString(statement);
     logLine("luaCmd = %s", statement);
@@ -80,6 +82,7 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
         writeLog("socket is isConnected");
         return;
     }
+    OnNoAnswer::connectionLost();
     findAnotherLoginServer();
     warnToRestartGame();
     startReconnecting();

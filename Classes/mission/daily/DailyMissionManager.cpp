@@ -35,8 +35,8 @@ DAILY_MISSION::DAILY_MISSION(XmlRow row)
 }
 
 bool DAILY_MISSION::isOpen() const { return MyTools::GetInstance()->getSelfLevel() >= unlockLevel; }
-bool DAILY_MISSION::isDone() const { return valueOf(eventId) >= needTimes; }
-bool DAILY_MISSION::isTaken() const { return valueOf(id) != 0; }
+int DAILY_MISSION::progress() const { return valueOf(eventId); }
+int DAILY_MISSION::takenFlag() const { return valueOf(id); }
 
 static std::vector<DAILY_MISSION> readMissions(Section section) {
     std::vector<DAILY_MISSION> missions;
@@ -72,7 +72,7 @@ void DailyMissionManager::reloadCpDailyMissions() {
         if (mission.isOpen()) shown_.push_back(&mission);
     std::ranges::stable_sort(shown_, {}, [](const DAILY_MISSION* mission) {
         if (mission->isClaimable()) return 0;
-        return mission->isDone() ? 2 : 1;
+        return mission->isDone() && mission->isTaken() ? 2 : 1;
     });
 }
 
@@ -81,9 +81,11 @@ const DAILY_MISSION* DailyMissionManager::getCpDailyMissionByIndex(int index) co
     return at < shown_.size() ? shown_[at] : nullptr;
 }
 
+int DailyMissionManager::getPartnerId() { return std::max(valueOf(commonDataManager::kCouplePartner), 0); }
+
 void DailyMissionManager::refreshRedPoint() {
-    int partner = valueOf(commonDataManager::kCouplePartner);
-    if (partner < 1) return;
+    const int partner = getPartnerId();
+    if (partner == 0) return;
     std::vector<int> keys;
     for (const auto& mission : couple_) keys.insert(keys.end(), {mission.id, mission.eventId});
     auto* server = GameNetDelegate::sharedDelegate();

@@ -28,9 +28,12 @@ struct DAILY_MISSION {
     int isCpTask = 0, needCpCoFin = 0;
 
     bool isOpen() const;  // at the player's level
-    bool isDone() const;
-    bool isTaken() const;
-    bool isClaimable() const { return isOpen() && isDone() && !isTaken(); }
+    int progress() const;
+    int takenFlag() const;
+    bool isDone() const { return progress() >= needTimes; }
+    bool isTaken() const { return takenFlag() == 1; }
+    bool isClaimable() const { return isOpen() && isDone() && takenFlag() == 0; }
+    DAILY_MISSION_REWARD firstReward() const { return rewards.empty() ? DAILY_MISSION_REWARD() : rewards.front(); }
 };
 
 // Where the thing is done that an event counts.
@@ -55,7 +58,8 @@ public:
     const std::vector<const DAILY_MISSION*>& getCpDailyMissions() const { return shown_; }
     const DAILY_MISSION* getCpDailyMissionByIndex(int index) const;
 
-    void refreshRedPoint();  // asks the server how far the couple is; nothing for a single
+    static int getPartnerId();  // 0 for a single
+    void refreshRedPoint();     // asks the server how far the couple is; nothing for a single
 
     std::map<int, int>& getCurCpDailyMissions() { return partner_; }  // the partner's values by common-data key
     int getCurCpDailyMissionById(int key) const;

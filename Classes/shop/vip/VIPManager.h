@@ -18,7 +18,8 @@ public:
     static void destoryInstance();
 
     int getVIPLevel() const;
-    int getVIPLevel(int diamonds) const;  // reached with that many diamonds bought
+    int getVIPLevel(int diamonds) const;     // reached with that many diamonds bought
+    int getVIPLevelForChallengeTen() const;  // from which ten sweeps go at once
     int getTotalDiamond() const;
     void setTotalDiamond(int total);
     void getCommonDataFromServer();

@@ -42,6 +42,10 @@ int VIPManager::getVIPLevel(int) const {
     PENDING();
     return 0;
 }
+int VIPManager::getVIPLevelForChallengeTen() const {
+    PENDING();
+    return 0;
+}
 int VIPManager::getTotalDiamond() const {
     PENDING();
     return 0;

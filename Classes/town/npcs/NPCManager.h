@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Object.h"
+
 // How a character stands to the player.
 struct _strExistNPCInfo {
     int npcId = 0;
@@ -11,11 +13,18 @@ struct _strExistNPCInfo {
     int inviteFlag = 0;
 };
 
+// The mission that makes a character's friendship possible.
+struct _strNPCUnLock : Object {
+    int npcId = 0;
+    int bigGateId = 0, missionId = 0, missionType = 0;
+};
+
 class NPCManager {
 public:
     static NPCManager* getInstance();
     static void destoryInstance();
 
+    void add_npc_unlock_condition(const _strNPCUnLock& condition);
     void addExistNPC(const _strExistNPCInfo& npc);
     void setSendGift_times(int count);
     void get_NPC_list_Call_Back();

@@ -16,6 +16,7 @@ NPCManager* NPCManager::getInstance() {
     return &instance;
 }
 void NPCManager::destoryInstance() { PENDING(); }
+void NPCManager::add_npc_unlock_condition(const _strNPCUnLock&) { PENDING(); }
 void NPCManager::addExistNPC(const _strExistNPCInfo&) { PENDING(); }
 void NPCManager::setSendGift_times(int) { PENDING(); }
 void NPCManager::get_NPC_list_Call_Back() { PENDING(); }

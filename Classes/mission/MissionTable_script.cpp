@@ -1,0 +1,79 @@
+#include "Classes/mission/MissionTable.h"
+#include "engine/script/Binder.h"
+
+#define FIELD(Record, name) variable<&Record::name>(#name)
+
+BIND(mission) {
+    module.type<STRMISSIONBASIC>("STRMISSIONBASIC", base<Object>)
+        .FIELD(STRMISSIONBASIC, gateId)
+        .FIELD(STRMISSIONBASIC, missionId)
+        .FIELD(STRMISSIONBASIC, missionType);
+    module.type<MissionInfo>("MissionInfo", base<Object>)
+        .FIELD(MissionInfo, ID)
+        .FIELD(MissionInfo, MissionType)
+        .FIELD(MissionInfo, Name)
+        .FIELD(MissionInfo, ResultScore)
+        .FIELD(MissionInfo, ResultEvaluation)
+        .FIELD(MissionInfo, RewardFinishFlag)
+        .FIELD(MissionInfo, TargetScore)
+        .FIELD(MissionInfo, Npc)
+        .FIELD(MissionInfo, Label)
+        .FIELD(MissionInfo, KeyLabel)
+        .FIELD(MissionInfo, MainLabelAdd)
+        .FIELD(MissionInfo, SubLabelAdd)
+        .FIELD(MissionInfo, Style)
+        .FIELD(MissionInfo, StyleMode)
+        .FIELD(MissionInfo, NeedPower)
+        .FIELD(MissionInfo, TaskFlag)
+        .FIELD(MissionInfo, PlotFlag)
+        .FIELD(MissionInfo, NeedMainLevel)
+        .FIELD(MissionInfo, MissionDes)
+        .FIELD(MissionInfo, boss)
+        .FIELD(MissionInfo, timesLimitKey)
+        .FIELD(MissionInfo, source)
+        .FIELD(MissionInfo, sourceNpc)
+        .FIELD(MissionInfo, IgnoreClothes)
+        .FIELD(MissionInfo, gotoWorldId)
+        .FIELD(MissionInfo, gotoMissId)
+        .FIELD(MissionInfo, gateIcon);
+    module.type<RecommendCloth>("RecommendCloth", base<Object>).FIELD(RecommendCloth, ID).FIELD(RecommendCloth, Type);
+    module.type<RewardInfo>("RewardInfo", base<Object>)
+        .FIELD(RewardInfo, ID)
+        .FIELD(RewardInfo, Count)
+        .FIELD(RewardInfo, Rate)
+        .FIELD(RewardInfo, SReward)
+        .FIELD(RewardInfo, Dsc);
+    module.type<ItemUnit>("ItemUnit", base<Object>).FIELD(ItemUnit, ID).FIELD(ItemUnit, Count);
+    module.type<UnlockCondition>("UnlockCondition", base<Object>)
+        .FIELD(UnlockCondition, NeedSount)
+        .FIELD(UnlockCondition, Name)
+        .FIELD(UnlockCondition, suitID);
+    module.type<Scount>("Scount", base<Object>)
+        .FIELD(Scount, countIndex)
+        .FIELD(Scount, count)
+        .FIELD(Scount, ID)
+        .FIELD(Scount, des);
+    module.type<RewardS>("RewardS", base<Object>).FIELD(RewardS, Flag).FIELD(RewardS, RewardSVec);
+    module.type<MissionTotalInfo>("MissionTotalInfo", base<Object>)
+        .FIELD(MissionTotalInfo, RewardCount)
+        .FIELD(MissionTotalInfo, RewardCounte)
+        .FIELD(MissionTotalInfo, pMissionInfo)
+        .FIELD(MissionTotalInfo, rewardVec)
+        .FIELD(MissionTotalInfo, rewardVecThrough)
+        .FIELD(MissionTotalInfo, recommendVec)
+        .FIELD(MissionTotalInfo, clothesID)
+        .FIELD(MissionTotalInfo, moneyType)
+        .FIELD(MissionTotalInfo, valueMoney)
+        .FIELD(MissionTotalInfo, commonFlag);
+    module.type<BigGateMission>("BigGateMission", base<Object>)
+        .FIELD(BigGateMission, worldID)
+        .FIELD(BigGateMission, worldName)
+        .FIELD(BigGateMission, worldScount)
+        .FIELD(BigGateMission, rewardFlag)
+        .FIELD(BigGateMission, OpenFlag)
+        .FIELD(BigGateMission, MainMissionVec)
+        .FIELD(BigGateMission, BranchMissionVec)
+        .FIELD(BigGateMission, BigGateUnlockCondition)
+        .FIELD(BigGateMission, S_Reward)
+        .FIELD(BigGateMission, hasValue);
+}
