@@ -4,13 +4,37 @@
 #include <utility>
 
 #include "engine/base/Platform.h"
+#include "engine/scene/Node.h"
 #include "engine/script/ScriptEngine.h"
+
+void listen(Object* owner, std::string_view name, const Method<Object*>& listener) {
+    GameEventListener::getInstance()->listen(owner, name, listener);
+}
+void stopListening(const Object* owner, std::string_view name) {
+    GameEventListener::getInstance()->removeEventListener(owner, name);
+}
+void announce(std::string_view name, Object* object) {
+    GameEventListener::getInstance()->dispatcherEvent(name, object);
+}
+
+std::vector<GameEventListener::Monitor>& GameEventListener::monitorsOf(std::string_view name) {
+    auto monitors = monitors_.find(name);
+    if (monitors == monitors_.end()) monitors = monitors_.emplace(name, std::vector<Monitor>()).first;
+    return monitors->second;
+}
 
 void GameEventListener::addEventListener(const Method<Object*>& listener, std::string_view name, Object* param) {
     if (!listener || checkMonitorExist(listener.getTarget(), name)) return;
-    auto monitors = monitors_.find(name);
-    if (monitors == monitors_.end()) monitors = monitors_.emplace(name, std::vector<Monitor>()).first;
-    monitors->second.push_back({listener, param, param != nullptr});
+    monitorsOf(name).push_back({listener, param, param != nullptr});
+}
+
+void GameEventListener::listen(Object* owner, std::string_view name, const Method<Object*>& listener) {
+    if (!owner) return;
+    auto& monitors = monitorsOf(name);
+    for (auto& monitor : monitors)
+        if (monitor.isFor(owner) || monitor.isDead()) monitor.removed = someRemoved_ = true;
+    monitors.push_back({.listener = listener, .owned = true, .owner = owner, .node = dynamic_cast<Node*>(owner)});
+    if (!deliveries_) eraseRemoved();
 }
 
 bool GameEventListener::checkMonitorExist(const Object* target, std::string_view name) const {
@@ -51,8 +75,10 @@ void GameEventListener::dispatcherEvent(std::string_view name, Object* object) {
         auto& monitors = found->second;
         for (std::size_t i = 0, count = monitors.size(); i < count; ++i) {
             const Monitor& monitor = monitors[i];
-            if (!monitor.listener) monitors[i].removed = someRemoved_ = true;  // its target died
+            if (monitor.isDead()) monitors[i].removed = someRemoved_ = true;
             if (monitor.removed || (monitor.hasParam && object && monitor.param != object)) continue;
+            if (monitor.node && monitor.node->hasLeftStage()) continue;
+            KeepAlive owner(monitor.owner);
             monitor.listener(object ? object : monitor.param.get());
         }
     }

@@ -7,20 +7,17 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
-#include "engine/base/Method.h"
+#include "Classes/core/Events.h"
 
 // Named events between the features. Listeners are called at once, in the order in which they registered; then the
-// scripts hear the event's name.
-//
-//   GameEventListener::getInstance()->addEventListener(method(this, &BagLayer::refresh), "ITEM_CHANGED");
-//   GameEventListener::getInstance()->dispatcherEvent("ITEM_CHANGED");
-//
-// A target that dies is forgotten. Nodes that only leave the stage remove their registrations themselves.
+// scripts hear the event's name. Game code uses listen() and announce() of Events.h.
 class GameEventListener : public Object, public CSingleton<GameEventListener> {
 public:
+    // For members: a lambda has no target here, and would never end. A target that dies is forgotten.
     // A target has one registration for a name: a second one changes nothing. With a parameter the listener hears only
     // events that carry that object or none, and is given the parameter when the event has none.
     void addEventListener(const Method<Object*>& listener, std::string_view name, Object* param = nullptr);
+    void listen(Object* owner, std::string_view name, const Method<Object*>& listener);
     bool checkMonitorExist(const Object* target, std::string_view name) const;
     void removeEventListener(const Object* target, std::string_view name);
     void removeObjectAllEventListener(const Object* target);
@@ -37,13 +34,20 @@ private:
         Weak<Object> param;
         bool hasParam = false;
         bool removed = false;  // during a delivery; erased when that ends
+        bool owned = false;
+        Weak<Object> owner;
+        const class Node* node = nullptr;  // the owner, if it is one
 
-        bool isFor(const Object* target) const { return !removed && listener.getTarget() == target; }
+        bool isFor(const Object* target) const {
+            return !removed && (owned ? owner.get() : listener.getTarget()) == target;
+        }
+        bool isDead() const { return !listener || (owned && !owner); }
     };
     struct Posted {
         std::string name;
         Ref<Object> object;
     };
+    std::vector<Monitor>& monitorsOf(std::string_view name);
     void forget(std::vector<Monitor>& monitors, const Object* target);
     void eraseRemoved();
 

@@ -28,7 +28,7 @@ bool netLoadingLayer::init() {
     addChild(label, 100, 2);
 
     setTouchPriority(kTouchPriority);
-    setTouchEnabled(true);
+    setModal(true);
     restarSchedule();
     return true;
 }

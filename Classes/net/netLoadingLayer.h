@@ -22,7 +22,6 @@ public:
 
     static netLoadingLayer* create() { return make<netLoadingLayer>(); }
     bool init() override;
-    bool ccTouchBegan(Touch*) override { return true; }
 
 private:
     void addCmdAndSeq(unsigned cmd, unsigned seq);

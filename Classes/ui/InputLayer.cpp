@@ -1,12 +1,8 @@
 #include "Classes/ui/InputLayer.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Utf8.h"
 #include "engine/draw/Label.h"
-#include "engine/draw/NineSlice.h"
-#include "engine/draw/Sprite.h"
-#include "engine/ui/Layout.h"
 
 constexpr int kFrame = 2, kText = 4, kEnsure = 5, kBackground = 100, kTitle = 200;
 constexpr std::size_t kMostBytes = 72;
@@ -18,44 +14,31 @@ static std::string cut(const std::string& text, std::size_t bytes) {
     return text.size() <= bytes ? text : text.substr(0, end);
 }
 
-InputLayer::InputLayer() : ModalPopup(-512) {}
-
 bool InputLayer::init() {
     root_ = showLayout("greetingsNode");
-    label_ = child<Label>(root_, kText);
-    auto* frame = child<NineSlice>(root_, kFrame);
-    if (!label_ || !frame || !onClick(child(root_, kEnsure), method(this, &InputLayer::BtnEnsure))) return false;
+    label_ = root_[kText];
+    auto* text = label_.as<Label>();
+    if (!text) return false;
+    float font = text->getFontSize();
+    label_.size({8 * font, 4 * font}).align(Align::Center, VerticalAlign::Center).text(placeHolder_);
+    root_[kEnsure].onTap(method(this, &InputLayer::BtnEnsure));
+    closeOutside(root_[kBackground], Outside::Begins);
 
-    Size size = frame->getContentSize();
-    auto* box = EditBox::create({size.width - 20, size.height - 10}, NineSlice::create());
-    box->setIgnoresAnchorForPosition(false);
-    box->setFont("微软雅黑", 20);
-    box->setMaxLength(45);
-    box->setInputMode(EditBox::InputMode::SingleLine);
-    box->setReturnType(EditBox::ReturnKey::Done);
-    box->setDelegate(this);
-    box->setTouchPriority(getTouchPriority() - 300);
-    box->setPosition(size.middle());
-    frame->addChild(box, 2, 22);
-
-    float font = label_->getFontSize();
-    label_->setDimensions({8 * font, 4 * font});
-    label_->setAlignment(Align::Center, VerticalAlign::Center);
-    label_->setString(placeHolder_);
+    Ui frame = root_[kFrame];
+    Ui field = frame.addEditBox(frame.size() + Size(-20, -10), 20, 45, frame.middle());
+    if (auto* box = field.font(fonts::kYaHeiChinese).z(2).tag(22).as<EditBox>()) box->setDelegate(this);
     return true;
 }
 
-void InputLayer::setTitleSprite(const std::string& picture) {
-    if (auto* title = child<Sprite>(root_, {kTitle, 1})) title->setPicture(picture);
-}
+void InputLayer::setTitleSprite(const std::string& picture) { root_[{kTitle, 1}].picture(picture); }
 
 void InputLayer::setHodePlace(const std::string& text) {
     placeHolder_ = text;
-    label_->setString(text);
+    label_.text(text);
 }
 
 void InputLayer::BtnEnsure(Node*, ControlEvent) {
-    std::string text = label_->getString();
+    std::string text = label_.text();
     if (text.empty() || text == placeHolder_) {
         tipS::create("点击输入内容");
         return;
@@ -64,23 +47,17 @@ void InputLayer::BtnEnsure(Node*, ControlEvent) {
     close();
 }
 
-bool InputLayer::ccTouchBegan(Touch* touch) {
-    Node* background = child(root_, kBackground);
-    if (background && !background->contains(touch)) close();
-    return true;
-}
-
 void InputLayer::editBoxEditingDidBegin(EditBox* box) {
     place_ = box->getPosition();
     box->setPosition(-3000, -3000);
-    label_->setString("");
+    label_.text("");
 }
 
-void InputLayer::editBoxTextChanged(EditBox*, const std::string& text) { label_->setString(text); }
+void InputLayer::editBoxTextChanged(EditBox*, const std::string& text) { label_.text(text); }
 
 void InputLayer::editBoxEditingDidEnd(EditBox* box) {
-    if (label_->getString().empty()) label_->setString(placeHolder_);
+    if (label_.text().empty()) label_.text(placeHolder_);
     box->setText("");
     box->setPosition(place_);
-    label_->setString(cut(label_->getString(), kMostBytes));
+    label_.text(cut(label_.text(), kMostBytes));
 }

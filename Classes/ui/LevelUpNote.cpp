@@ -1,14 +1,10 @@
 #include "Classes/ui/LevelUpNote.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/tables/LevelTable.h"
-#include "Classes/ui/ModalPopup.h"
 #include "engine/anim/Armature.h"
-#include "engine/draw/Label.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Layout.h"
 
 constexpr const char* kCelebration = "gongxishengji";
 constexpr const char* kWaiting = "xunhuan";  // its movement that goes on
@@ -22,15 +18,8 @@ static const Hook levelUp(&Hooks::showLevelUp, [](int oldLevel, int newLevel) {
 });
 
 bool LevelUpNote::init() {
-    root_ = readLayout("lvlUpUI");
-    if (!root_) return false;
-    root_->setIgnoresAnchorForPosition(false);
-    root_->setAnchor(0.5f, 0.5f);
-    root_->setPosition(screenMiddle());
-    addChild(root_, 4, 1);
-    setTouchPriority(-1024);
-    setTouchEnabled(true);
-    return true;
+    root_ = showLayout("lvlUpUI").z(4);
+    return root_;
 }
 
 static void cascade(Node* node) {
@@ -42,12 +31,12 @@ void LevelUpNote::InitUI(int oldLevel, int newLevel) {
     ArmatureStore::get().add("animation/gongxishengji/gongxishengji.ExportJson");
     if (auto* celebration = Armature::create(kCelebration)) {
         celebration->setAnchor(0.5f, 0.5f);
-        celebration->setPosition(root_->toNode(screenMiddle()) + Point(0, 70));
-        root_->addChild(celebration, 3);
+        celebration->setPosition(root_.node()->toNode(screenMiddle()) + Point(0, 70));
+        root_.add(celebration).z(3);
         celebration->setMovementCallback(method(this, &LevelUpNote::completeFunc));
         celebration->playSequence({celebration->getMovementName(0), celebration->getMovementName(1)}, -1, true);
     }
-    if (Node* panel = child(root_, 1)) {
+    if (Node* panel = root_[1]) {
         panel->setZOrder(4);
         cascade(panel);
         panel->setOpacity(0);
@@ -60,9 +49,7 @@ void LevelUpNote::InitUI(int oldLevel, int newLevel) {
     std::string newPower = now ? std::to_string(now->maxPower) : "";
     std::string function = now ? now->function : "";
     setNotePos(oldPower != newPower, !function.empty());
-    auto write = [this](int row, int label, const std::string& text) {
-        CommonUtils::setLabelString(child<Label>(root_, {1, row, label}), text);
-    };
+    auto write = [this](int row, int label, const std::string& text) { root_[{1, row, label}].text(text); };
     write(1, 2, std::to_string(oldLevel));
     write(1, 4, std::to_string(newLevel));
     write(2, 1, oldPower);
@@ -77,10 +64,9 @@ void LevelUpNote::setNotePos(bool powerChanged, bool hasFunction) {
     const bool shown[] = {true, powerChanged, hasFunction, true};
     float y = kMiddle + kStep / 2 * static_cast<float>(1 + powerChanged + hasFunction);
     for (int row = 1; row <= 4; ++row) {
-        Node* node = child(root_, {1, row});
-        CommonUtils::setNodeVisible(node, shown[row - 1]);
+        Ui line = root_[{1, row}].show(shown[row - 1]);
         if (!shown[row - 1]) continue;
-        if (node) node->setPosition(kX, y);
+        line.at(kX, y);
         y -= kStep;
     }
 }
@@ -90,11 +76,7 @@ void LevelUpNote::completeFunc(Armature* armature, MovementEvent event) {
         armature->play(kWaiting, -1, -1, -1);
 }
 
-void LevelUpNote::ccTouchEnded(Touch*) {
-    if (removable_) removeFromParent();
-}
-
 void LevelUpNote::onExit() {
-    Layer::onExit();
+    Popup::onExit();
     closed_();
 }

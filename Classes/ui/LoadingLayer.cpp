@@ -52,7 +52,7 @@ std::string sheetOf(std::string atlas) {
 bool LoadingLayer::init() {
     TextureCache::get().removeUnused();
     setTouchPriority(-38'400);
-    setTouchEnabled(true);
+    setModal(true);
 
     addChild(ColorLayer::create(kPaper), -1);  // tall screens show more than the picture
     auto* background = Sprite::create();

@@ -27,7 +27,6 @@ public:
     void onEnter() override;
     void onExit() override;
     void update(float seconds) override;
-    bool ccTouchBegan(Touch*) override { return true; }
 
 private:
     enum class Step { Wait, Atlas, Picture, Finish };

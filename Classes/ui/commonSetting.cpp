@@ -9,53 +9,47 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Menu.h"
 
+namespace {
+
 constexpr int kPriority = -1281;
 constexpr int kContainer = 16315;
 constexpr int kFrame = 110, kAcceptButton = 111, kCancelButton = 112;
 
-commonSetting::commonSetting() : ModalPopup(kPriority, "CommonSetting", "CommonSettingView") {
+commonSetting* beingAnswered = nullptr;
+
+}  // namespace
+
+commonSetting::commonSetting() : ModalPopup({.z = 0, .view = "CommonSetting", .closedView = "CommonSettingView"}) {
     setTouchPriority(kPriority);  // above every flow of popups
 }
 
-static MenuItemSprite* button(const std::string& picture, int tag, Point place, const Method<Node*>& clicked) {
-    auto* face = Sprite::create();
-    face->setPicture(picture);
-    auto* item = MenuItemSprite::create(face, nullptr, nullptr, clicked);
-    item->setTag(tag);
-    item->setPosition(place);
-    return item;
+bool commonSetting::init() {
+    Ui container =
+        ui().addNode(screenMiddle()).tag(kContainer).scale(0.2f).run(act::easeBackOut(act::scaleTo(0.3f, 1)));
+    Ui frame = container.addFrame("ui/commonUI/commonUI_mainNoticeBG.png", {426, 290}).insets(60).tag(kFrame);
+    Ui menu = frame.addMenu({50, 20}).tag(1);
+    Ui no = menu.addItem("ui/btnTagUI/btn_cancel.png", {80, 45}).tag(kCancelButton);
+    Ui yes = menu.addItem("ui/btnTagUI/btn_accept.png", {250, 45}).tag(kAcceptButton);
+    menu.as<Menu>()->setTouchPriority(kPriority - 10);
+    frame_ = frame.as<NineSlice>();
+    cancelButton_ = no.onTap(method(this, &commonSetting::cancel)).as<MenuItemSprite>();
+    acceptButton_ = yes.onTap(method(this, &commonSetting::accept)).as<MenuItemSprite>();
+    return true;
 }
 
-bool commonSetting::init() {
-    auto* container = Node::create();
-    container->setPosition(screenMiddle());
-    container->setScale(0.2f);
-    container->runAction(act::easeBackOut(act::scaleTo(0.3f, 1)));
-    addChild(container, 0, kContainer);
-
-    auto* frame = NineSlice::create();
-    frame->setPicture("ui/commonUI/commonUI_mainNoticeBG.png");
-    frame->setInsets({60, 60, 60, 60});
-    frame->setPreferredSize({426, 290});
-    container->addChild(frame, 0, kFrame);
-    frame_ = frame;
-
-    auto* no = button("ui/btnTagUI/btn_cancel.png", kCancelButton, {80, 45}, method(this, &commonSetting::cancel));
-    auto* yes = button("ui/btnTagUI/btn_accept.png", kAcceptButton, {250, 45}, method(this, &commonSetting::accept));
-    auto* menu = Menu::create({no, yes});
-    menu->setTouchPriority(kPriority - 10);
-    menu->setPosition(50, 20);
-    frame->addChild(menu, 0, 1);
-    acceptButton_ = yes;
-    cancelButton_ = no;
-    return true;
+commonSetting* commonSetting::ask(Node* parent, const std::string& text, const Method<Node*>& accepted, int fontSize) {
+    auto* dialog = create();
+    dialog->setString(text, fontSize);
+    dialog->setAcceptCallBack(accepted);
+    Ui(parent).add(dialog).z(110);
+    return dialog;
 }
 
 void commonSetting::setString(const std::string& text, int fontSize) {
     RichTextLook look;
-    look.color = {123, 71, 71};
+    look.color = ink::kBrown;
     look.fontSize = static_cast<float>(fontSize);
-    look.strokeColor = {107, 90, 78};
+    look.strokeColor = ink::kBark;
     look.centerX = true;
     createRichTextLabel(text, frame_, {0.5f, 0.5f}, {213, 180}, {380, 120}, look);
 }
@@ -65,15 +59,25 @@ void commonSetting::singleButtonModo() {
     acceptButton_->setPosition(165, 45);
 }
 
-void commonSetting::addAcceptCallBack(const Method<Node*>& callback) { acceptButton_->onClick(callback); }
-void commonSetting::AddCancelCallBack(const Method<Node*>& callback) { cancelButton_->onClick(callback); }
+Method<Node*> commonSetting::answering(const Method<Node*>& callback) {
+    return [this, callback](Node* sender) {
+        Ref<commonSetting> alive = this;
+        auto* outer = std::exchange(beingAnswered, getTag() == kTag ? this : nullptr);
+        callback(sender);
+        beingAnswered = outer;
+    };
+}
 
-// What the callback does to the dialog or the scene is its own affair: the button's tap keeps the dialog alive.
+void commonSetting::addAcceptCallBack(const Method<Node*>& callback) { acceptButton_->onClick(answering(callback)); }
+void commonSetting::AddCancelCallBack(const Method<Node*>& callback) { cancelButton_->onClick(answering(callback)); }
+
 void commonSetting::accept(Node* sender) {
+    KeepAlive alive(this);
     accepted_(sender);
     close();
 }
 void commonSetting::cancel(Node* sender) {
+    KeepAlive alive(this);
     cancelled_(sender);
     close();
 }
@@ -101,8 +105,8 @@ void commonSetting::onEnter() {
     ModalPopup::onEnter();
 }
 
-void commonSetting::ccTouchEnded(Touch* touch) {
-    if (closesOnOutsideTap_ && !isOnFrame(touch)) close();
+void commonSetting::tappedOutside(Touch* touch) {
+    if (!isOnFrame(touch)) close();
 }
 
 // The frame's corners are round: a tap beside them is one beside the dialog.
@@ -131,7 +135,7 @@ commonSetting* commonSetting::createCommonSettingLayer(const std::string& text, 
     if (!dialog) return nullptr;
     dialog->setString(text, fontSize);
     if (singleButton) dialog->singleButtonModo();
-    dialog->closesOnOutsideTap_ = closesOnOutsideTap;
+    if (closesOnOutsideTap) dialog->closeOnAnyTap();
     dialog->addAcceptCallBack(accept);
     dialog->AddCancelCallBack(cancel);
     scene->addChild(dialog, 1000, kTag);
@@ -139,7 +143,11 @@ commonSetting* commonSetting::createCommonSettingLayer(const std::string& text, 
 }
 
 void commonSetting::destoryCommonSettingLayer() {
-    if (auto* scene = director().getRunningScene()) scene->removeChildByTag(kTag);
+    if (auto* dialog = getCommonSetting()) dialog->close();
 }
 
-commonSetting* commonSetting::getCommonSetting() { return sceneChild<commonSetting>(kTag); }
+commonSetting* commonSetting::getCommonSetting() {
+    if (beingAnswered && beingAnswered->getParent()) return beingAnswered;
+    return static_cast<commonSetting*>(newestOnStage(
+        [](ModalPopup* popup) { return popup->getTag() == kTag && dynamic_cast<commonSetting*>(popup); }));
+}

@@ -2,28 +2,29 @@
 
 #include <string>
 
-#include "Classes/ui/ModalPopup.h"
+#include "Classes/ui/Popup.h"
 
 class MenuItemSprite;
 class NineSlice;
 
 // The game's yes/no dialog. Either on the running scene, where it stays until somebody closes it:
 //   commonSetting::createCommonSettingLayer(text("really"), method(this, &Shop::buy), method(this, &Shop::stay));
-// or built by hand, and then it goes by itself when a button has done its work:
-//   auto* dialog = commonSetting::create();
-//   dialog->setString(text("really"), 25);
-//   dialog->setAcceptCallBack([this] { buy(); });
-//   addChild(dialog);
+// or built by hand, and then it goes by itself when a button has done its work. In short:
+//   commonSetting::ask(this, text("really"), [this] { buy(); });
 class commonSetting : public ModalPopup {
 public:
     static constexpr int kTag = 1210;
+
+    // On the parent at z 110, so that it goes with it.
+    static commonSetting* ask(Node* parent, const std::string& text, const Method<Node*>& accepted, int fontSize = 30);
 
     // A button without an action does nothing.
     static commonSetting* createCommonSettingLayer(const std::string& text, const Method<Node*>& accept,
                                                    const Method<Node*>& cancel, bool singleButton = false,
                                                    int fontSize = 25, bool closesOnOutsideTap = false);
+    // Of several on the running scene these mean the one whose button is at work, else the uppermost.
     static void destoryCommonSettingLayer();
-    static commonSetting* getCommonSetting();  // the one on the running scene, or null
+    static commonSetting* getCommonSetting();
 
     static commonSetting* create() { return make<commonSetting>(); }
     commonSetting();
@@ -50,15 +51,15 @@ public:
     virtual void setMsg(int msg) { msg_ = msg; }
 
     void onEnter() override;
-    void ccTouchEnded(Touch* touch) override;
 
 private:
     bool init() override;
+    void tappedOutside(Touch* touch) override;
+    Method<Node*> answering(const Method<Node*>& callback);
     bool isOnFrame(const Touch* touch) const;
 
     Weak<NineSlice> frame_;
     Weak<MenuItemSprite> acceptButton_, cancelButton_;
     Method<Node*> accepted_, cancelled_;
     int msg_ = 0;
-    bool closesOnOutsideTap_ = false;
 };

@@ -5,7 +5,7 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/ui/ModalPopup.h"
+#include "Classes/ui/Looks.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/scene/Action.h"

@@ -1,5 +1,7 @@
 #include "engine/scene/Layer.h"
 
+#include <algorithm>
+
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Director.h"
 
@@ -30,6 +32,29 @@ void Layer::setTouchMode(TouchMode mode) {
 void Layer::setSwallowsTouches(bool swallows) {
     swallows_ = swallows;
     director().getTouchDispatcher().setSwallows(this, swallows);
+}
+
+void Layer::setModal(bool modal) {
+    modal_ = modal;
+    if (modal) setTouchEnabled(true);
+}
+
+bool Layer::isModal() const {
+    if (!modal_ || !isRunning()) return false;
+    for (const Node* node = this; node; node = node->getParent())
+        if (!node->Node::isVisible()) return false;
+    return true;
+}
+
+int Layer::getTouchOrder() const {
+    const Node* lowest = this;
+    while (modal_) {
+        auto& children = lowest->getChildren();
+        auto first = std::ranges::find_if(children, [](const auto& child) { return child->Node::isVisible(); });
+        if (first == children.end() || (*first)->getZOrder() >= 0) break;
+        lowest = *first;
+    }
+    return lowest->getDrawOrder();
 }
 
 void Layer::setTouchPriority(int priority) {

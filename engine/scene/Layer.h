@@ -17,12 +17,17 @@ public:
     virtual void setTouchEnabled(bool enabled);
     void setTouchMode(TouchMode mode);
     void setSwallowsTouches(bool swallows);  // one by one only; on by default
+    bool swallowsTouches() const { return swallows_; }
+    // While it is shown it claims every touch that its own children leave, those at z < 0 included.
+    void setModal(bool modal);
+    bool isModal() const override;
+    bool ccTouchBegan(Touch* /*touch*/) override { return isModal(); }
     int getTouchPriority() const { return touchPriority_; }
     virtual void setTouchPriority(int priority);
     // An override may register in another way, or not at all.
     virtual void registerWithTouchDispatcher();
 
-    int getTouchOrder() const override { return getDrawOrder(); }
+    int getTouchOrder() const override;
     // Own priority p; children that are layers get p − 1, those below p − 2, then p − 4, p − 7 …
     void resetTouchProtity(int priority);
     void resetChildTouchProtity(Node* node, int priority, int step);
@@ -35,6 +40,7 @@ public:
 private:
     bool touchEnabled_ = false;
     bool swallows_ = true;
+    bool modal_ = false;
     TouchMode touchMode_ = TouchMode::OneByOne;
     int touchPriority_ = 0;
     int keypadHandler_ = 0;

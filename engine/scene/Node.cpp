@@ -154,6 +154,7 @@ void Node::removeAllChildren(bool cleanup) {
 
 void Node::onEnter() {
     running_ = true;
+    left_ = false;
     director().getScheduler().resume(this);
     ActionManager::get().setPaused(this, false);
     auto all = getChildren();
@@ -165,6 +166,7 @@ void Node::onExit() {
     director().getScheduler().pause(this);
     ActionManager::get().setPaused(this, true);
     running_ = false;
+    left_ = true;
     auto all = getChildren();
     for (auto& child : all)
         if (child->parent_ == this && child->running_) child->onExit();
@@ -257,6 +259,14 @@ void Node::stampDrawOrder(const DrawState& state) {
     if (!state.toScreen) return;
     drawOrder_ = director().getSceneOrder();
     drawnFrame_ = director().getFrameNumber();
+}
+
+void Node::renewDrawOrders() {
+    if (!visible_) return;
+    auto child = getChildren().begin();
+    for (; child != children_.end() && (*child)->zOrder_ < 0; ++child) (*child)->renewDrawOrders();
+    stampDrawOrder(DrawState());
+    for (; child != children_.end(); ++child) (*child)->renewDrawOrders();
 }
 
 int Node::getDrawOrder() const { return drawnFrame_ == director().getFrameNumber() ? drawOrder_ : 0; }

@@ -98,6 +98,7 @@ public:
     virtual void removeAllChildren(bool cleanup = true);
 
     bool isRunning() const { return running_; }  // on stage: inside the running scene
+    bool hasLeftStage() const { return left_; }  // it was there, and is not now
     virtual void onEnter();                      // overrides call the base first: it enters the children
     virtual void onExit();
     virtual void cleanup();  // ends actions and timers, below it as well
@@ -134,6 +135,8 @@ public:
     virtual void visit(Renderer& renderer, const DrawState& parent);
     // Its place in the last frame's drawing, 0 when it wasn't drawn.
     int getDrawOrder() const;
+    // Gives it and all that is visible in it the places that a drawing would give them now.
+    void renewDrawOrders();
 
     // For owners that mark a node with a pointer or a number of their own, and for bytes on their way to scripts (the
     // tag then is the length).
@@ -170,6 +173,7 @@ private:
     bool cascading_ = false;
     bool ignoresAnchor_ = false;
     bool running_ = false;
+    bool left_ = false;
     mutable bool sorted_ = true;
     mutable bool transformDirty_ = true;
     mutable Transform transform_;

@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "engine/scene/Director.h"
-#include "engine/scene/Node.h"
+#include "engine/scene/Scene.h"
 
 Point Touch::getLocation() const { return director().toWindow(point_); }
 Point Touch::getStartLocation() const { return director().toWindow(start_); }
@@ -29,23 +29,37 @@ using HandlerList = std::vector<std::shared_ptr<Handler>>;
 // Who has a touch that is on the screen.
 struct Holders {
     HandlerList claimers;  // in the order in which they claimed it; the ones removed since still swallow
-    bool open = false;     // the multi-touch handlers have it as well
+    HandlerList followers;
+    HandlerList modals;  // those that were there when it began
+    bool open = false;   // the multi-touch handlers have it as well
 };
 
 void sortByOrder(HandlerList& handlers) {
     struct Ranked {
         int order, drawn;  // read once: orders may come from overrides that look things up
+        bool modal;        // shares its order with the lowest thing in it, which goes first
         std::shared_ptr<Handler> handler;
     };
     std::vector<Ranked> ranked;
     for (auto& handler : handlers)
-        ranked.push_back(
-            {handler->delegate->getTouchOrder(), handler->node ? handler->node->getDrawOrder() : 0, handler});
+        ranked.push_back({handler->delegate->getTouchOrder(), handler->node ? handler->node->getDrawOrder() : 0,
+                          handler->delegate->isModal(), handler});
     std::sort(ranked.begin(), ranked.end(), [](const Ranked& a, const Ranked& b) {
-        return std::make_tuple(-a.order, a.handler->priority, -a.drawn, b.handler->arrival) <
-               std::make_tuple(-b.order, b.handler->priority, -b.drawn, a.handler->arrival);
+        return std::make_tuple(-a.order, a.modal, a.handler->priority, -a.drawn, b.handler->arrival) <
+               std::make_tuple(-b.order, b.modal, b.handler->priority, -b.drawn, a.handler->arrival);
     });
     std::transform(ranked.begin(), ranked.end(), handlers.begin(), [](auto& entry) { return entry.handler; });
+}
+
+// Whether a modal delegate has come over this handler since the touch began.
+bool isCovered(const Handler* handler, const Holders& holders, const HandlerList& order) {
+    for (const auto& above : order) {
+        if (above.get() == handler) break;
+        if (!above->removed && above->swallows && above->delegate->isModal() &&
+            !std::ranges::count(holders.modals, above))
+            return true;
+    }
+    return false;
 }
 
 }  // namespace
@@ -85,6 +99,8 @@ struct TouchDispatcher::State {
     // Offers a new touch to the single-touch handlers; answers whether it is left for the others.
     bool begin(Touch* touch, const HandlerList& order) {
         Holders& holders = this->holders[touch->getId()];
+        for (auto& handler : order)
+            if (!handler->removed && handler->delegate->isModal()) holders.modals.push_back(handler);
         for (auto& handler : order) {
             if (!handler->targeted || handler->removed) continue;
             KeepAlive alive(handler->object);
@@ -117,6 +133,12 @@ void TouchDispatcher::setSwallows(TouchDelegate* delegate, bool swallows) {
     if (auto handler = state_->find(delegate)) handler->swallows = swallows;
 }
 
+void TouchDispatcher::follow(const Touch* touch, TouchDelegate* delegate) {
+    auto holders = state_->holders.find(touch->getId());
+    auto handler = state_->find(delegate);
+    if (handler && holders != state_->holders.end()) holders->second.followers.push_back(handler);
+}
+
 static void tell(TouchDelegate* delegate, TouchDispatcher::Phase phase, Touch* touch) {
     switch (phase) {
         case TouchDispatcher::Phase::Moved: delegate->ccTouchMoved(touch); break;
@@ -140,6 +162,8 @@ void TouchDispatcher::dispatch(Phase phase, const std::vector<Ref<Touch>>& touch
         if (!ends) return;
         phase = Phase::Cancelled;  // who has a touch must not wait for its end
     }
+    // What came since the last frame is on top already.
+    if (Scene* scene = director().getRunningScene(); scene && phase != Phase::Moved) scene->renewDrawOrders();
     HandlerList handlers = state_->handlers;
     sortByOrder(handlers);
 
@@ -152,15 +176,24 @@ void TouchDispatcher::dispatch(Phase phase, const std::vector<Ref<Touch>>& touch
         auto place = state_->holders.find(touch->getId());
         if (place == state_->holders.end()) continue;
         Holders& holders = place->second;
+        // Judged before anybody hears of the end, and opens a popup in answer to it.
+        HandlerList covered;
+        for (auto& handler : handlers)
+            if (ends && isCovered(handler.get(), holders, handlers)) covered.push_back(handler);
+        bool allCovered = ends && isCovered(nullptr, holders, handlers);
+        auto pass = [&](const std::shared_ptr<Handler>& handler, bool taken) {
+            if (handler->removed) return;
+            KeepAlive alive(handler->object);
+            tell(handler->delegate, taken || std::ranges::count(covered, handler) ? Phase::Cancelled : phase, touch);
+        };
         bool swallowed = false;
         for (auto& handler : HandlerList(holders.claimers)) {
-            KeepAlive alive(handler->removed ? nullptr : handler->object);
-            // One that begins to swallow takes the touch away from all behind it.
-            if (!handler->removed) tell(handler->delegate, swallowed ? Phase::Cancelled : phase, touch);
+            pass(handler, swallowed);  // one that begins to swallow takes the touch away from all behind it
             if (swallowed) std::erase(holders.claimers, handler);
             swallowed |= handler->swallows;
         }
-        if (holders.open) (swallowed ? lost : open).push_back(touch);
+        for (auto& handler : holders.followers) pass(handler, false);
+        if (holders.open) (swallowed || allCovered ? lost : open).push_back(touch);
         holders.open &= !swallowed;
         if (ends) state_->holders.erase(place);
     }

@@ -15,10 +15,8 @@ public:
 
     int getFinger() const { return id_; }
     Point getViewPoint() const { return point_; }
-    void setViewPoint(Point point) {
-        previous_ = point_;
-        point_ = point;
-    }                           // also to pass a touch on, moved
+    // Also to pass a touch on, moved.
+    void setViewPoint(Point point) { previous_ = std::exchange(point_, point); }
     Point getLocation() const;  // window point
     Point getStartLocation() const;
     Point getPreviousLocation() const;
@@ -38,16 +36,18 @@ public:
     virtual bool ccTouchBegan(Touch* /*touch*/) { return false; }
     virtual void ccTouchMoved(Touch* /*touch*/) {}
     virtual void ccTouchEnded(Touch* /*touch*/) {}
-    virtual void ccTouchCancelled(Touch* touch) { ccTouchEnded(touch); }
+    virtual void ccTouchCancelled(Touch* /*touch*/) {}  // in place of its end: no tap, only let go
 
     // Several at once: the touches that changed.
     virtual void ccTouchesBegan(const std::vector<Ref<Touch>>& /*touches*/) {}
     virtual void ccTouchesMoved(const std::vector<Ref<Touch>>& /*touches*/) {}
     virtual void ccTouchesEnded(const std::vector<Ref<Touch>>& /*touches*/) {}
-    virtual void ccTouchesCancelled(const std::vector<Ref<Touch>>& touches) { ccTouchesEnded(touches); }
+    virtual void ccTouchesCancelled(const std::vector<Ref<Touch>>& /*touches*/) {}
 
-    // The place in the last frame's drawing. Delegates that are no layers rank last unless they say otherwise.
+    // The place in the drawing order. Delegates that are no layers rank last unless they say otherwise.
     virtual int getTouchOrder() const { return 0; }
+    // Whether it keeps touches from all below it now. A finger that came down before that is cancelled as it leaves.
+    virtual bool isModal() const { return false; }
 };
 
 // Hands touches to delegates: single-touch ones first; a claimed and swallowed touch goes no further. Order: highest
@@ -64,6 +64,9 @@ public:
     bool contains(const TouchDelegate* delegate) const;
     void setPriority(TouchDelegate* delegate, int priority);
     void setSwallows(TouchDelegate* delegate, bool swallows);
+    // While a touch begins: a registered delegate hears the rest of it, after whoever claims it and even if they
+    // swallow.
+    void follow(const Touch* touch, TouchDelegate* delegate);
 
     enum class Phase { Began, Moved, Ended, Cancelled };
     void dispatch(Phase phase, const std::vector<Ref<Touch>>& touches);

@@ -24,6 +24,12 @@ void Control::unbind(ControlEvent events, const Method<Node*, ControlEvent>& han
     std::erase_if(handlers_, [](auto& binding) { return binding.events == 0; });
 }
 
+void Control::replace(ControlEvent event, const Method<Node*, ControlEvent>& handler) {
+    for (Binding& binding : handlers_) binding.events &= ~static_cast<int>(event);
+    std::erase_if(handlers_, [](auto& binding) { return binding.events == 0; });
+    bind(event, handler);
+}
+
 void Control::send(ControlEvent event) {
     KeepAlive alive(this);
     auto handlers = handlers_;  // they may bind and unbind
@@ -63,6 +69,7 @@ bool Control::ccTouchBegan(Touch* touch) {
     if (tracking_ || !enabled_ || !touch || !contains(touch) || !press::isReachable(this, touch)) return false;
     KeepAlive alive(this);
     tracking_ = true;
+    press::shareWithList(this, touch);
     setPressed(true);
     send(ControlEvent::TouchDown);
     return true;

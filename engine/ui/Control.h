@@ -18,8 +18,8 @@ constexpr ControlEvent operator|(ControlEvent a, ControlEvent b) {
 
 enum class ControlState : uint8_t { Normal, Highlighted, Disabled, Selected };
 
-// Something that stands alone, takes touches and reports events. In a list row it should not swallow, so that a drag
-// that begins on it scrolls the list.
+// Something that stands alone, takes touches and reports events. In a list, a drag that begins on it scrolls the list
+// and is no tap.
 class Control : public Layer, public Tinted {
 public:
     Control();
@@ -28,7 +28,9 @@ public:
     void bind(ControlEvent events, const Method<Node*, ControlEvent>& handler);
     void unbind(ControlEvent events, const Method<Node*, ControlEvent>& handler);
     void unbindAll() { handlers_.clear(); }
-    void onClick(const Method<Node*, ControlEvent>& handler) { bind(ControlEvent::UpInside, handler); }
+    // These take the place of whatever heard of that event.
+    void onClick(const Method<Node*, ControlEvent>& handler) { replace(ControlEvent::UpInside, handler); }
+    void onPress(const Method<Node*, ControlEvent>& handler) { replace(ControlEvent::TouchDown, handler); }
     void send(ControlEvent event);
 
     // What is set here stays when a press is over.
@@ -52,6 +54,7 @@ protected:
     virtual void clicked() {}  // before the handlers hear of it
 
 private:
+    void replace(ControlEvent event, const Method<Node*, ControlEvent>& handler);
     void setPressed(bool pressed);
 
     struct Binding {

@@ -79,6 +79,8 @@ void EditBox::setFont(const std::string& name, float size) {
     refresh();
 }
 
+float EditBox::getFontSize() const { return label_->getFontSize(); }
+
 void EditBox::setFontColor(Color3 color) {
     fontColor_ = color;
     refresh();

@@ -35,6 +35,7 @@ public:
     const std::string& getPlaceHolder() const { return placeHolder_; }
     void setPlaceholderFontColor(Color3 color);
     void setFont(const std::string& name, float size);
+    float getFontSize() const;
     void setFontColor(Color3 color);
     void setMaxLength(int characters) { maxLength_ = characters; }  // for what is typed; 0: any
     int getMaxLength() const { return maxLength_; }

@@ -57,6 +57,7 @@ bool Menu::ccTouchBegan(Touch* touch) {
     setPressed(itemForTouch(touch));
     if (!selectedItem_) return false;
     state_ = State::Tracking;
+    press::shareWithList(this, touch);
     return true;
 }
 

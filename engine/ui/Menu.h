@@ -97,8 +97,8 @@ private:
     int index_ = -1;
 };
 
-// Takes touches for its items. Place it at (0, 0) and its items where they belong. In a list row it should not swallow:
-// it then claims a tap but lets it through, so that the list can scroll and see it as well.
+// Takes touches for its items. Place it at (0, 0) and its items where they belong. In a list, a drag that begins on an
+// item scrolls the list; a menu that doesn't swallow lets the list see its taps as well.
 class Menu : public Layer {
 public:
     static constexpr int kDefaultPriority = -128;

@@ -10,11 +10,17 @@ namespace press {
 
 bool isReachable(const Node* node, const Touch* touch) {
     for (; node; node = node->getParent()) {
-        if (!node->isVisible()) return false;
+        if (!node->Node::isVisible()) return false;
         auto* list = touch ? dynamic_cast<const ScrollView*>(node) : nullptr;
         if (list && (list->isDragging() || !list->getViewRect().contains(touch->getLocation()))) return false;
     }
     return true;
+}
+
+void shareWithList(const Layer* button, Touch* touch) {
+    if (!button->swallowsTouches()) return;
+    for (Node* node = button->getParent(); node; node = node->getParent())
+        if (auto* list = dynamic_cast<ScrollView*>(node)) return list->followDrag(touch);
 }
 
 void layUnder(Node* owner, Node* picture) {

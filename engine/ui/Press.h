@@ -1,5 +1,6 @@
 #pragma once
 
+class Layer;
 class Node;
 class Touch;
 
@@ -11,6 +12,9 @@ constexpr float kGrowth = 1.1f;
 // Whether a touch can reach the node: it and its ancestors are visible, and no list around it clips the touch away or
 // is being dragged by it. Without a touch only visibility counts.
 bool isReachable(const Node* node, const Touch* touch);
+
+// For a button that swallows the touch which it claims: the list around it can still be dragged.
+void shareWithList(const Layer* button, Touch* touch);
 
 // Adds a picture in the middle of its owner, below what already lies there.
 void layUnder(Node* owner, Node* picture);

@@ -5,6 +5,7 @@
 
 #include "engine/draw/NineSlice.h"
 #include "engine/draw/Renderer.h"
+#include "engine/scene/Director.h"
 #include "engine/ui/Press.h"
 
 namespace {
@@ -129,11 +130,16 @@ void ScrollView::settleAt(Point offset) {
 
 // The finger is gone: run on, and come to rest where a rest is allowed.
 void ScrollView::letGo() {
-    Point offset = getContentOffset();
+    fingerId_ = -1;
+    if (!dragging_ && !caught_) return;
     if (steps_ != Point()) {
-        Point end = offset + velocity_ / kGlide;
-        auto rest = [](float value, float step) { return step > 0 ? std::round(value / step) * step : value; };
-        settleAt({rest(end.x, steps_.x), rest(end.y, steps_.y)});
+        Point end = getContentOffset() + velocity_ / kGlide, low = minContainerOffset(), high = maxContainerOffset();
+        auto rest = [](float value, float step, float start, float finish) {
+            bool beyond = finish > start ? value >= finish : value <= finish;
+            return step > 0 && !beyond ? start + std::round((value - start) / step) * step : value;
+        };
+        settleAt({rest(end.x, steps_.x, high.x, low.x),
+                  shortContentOnTop_ ? rest(end.y, steps_.y, low.y, high.y) : rest(end.y, steps_.y, high.y, low.y)});
     } else {
         motion_ = Motion::Gliding;
     }
@@ -191,13 +197,23 @@ Point ScrollView::alongDirection(Point way) const {
     return way;
 }
 
-bool ScrollView::ccTouchBegan(Touch* touch) {
+bool ScrollView::takeFinger(Touch* touch) {
     if (!touch || fingerId_ >= 0 || !press::isReachable(this, touch)) return false;
     fingerId_ = touch->getFinger();
     finger_ = pressedAt_ = toNode(touch);
     lastOffset_ = getContentOffset();
     velocity_ = {};
-    motion_ = Motion::None;
+    caught_ = std::exchange(motion_, Motion::None) != Motion::None;
+    return true;
+}
+
+void ScrollView::followDrag(Touch* touch) {
+    auto& touches = director().getTouchDispatcher();
+    if (touches.contains(this) && takeFinger(touch)) touches.follow(touch, this);
+}
+
+bool ScrollView::ccTouchBegan(Touch* touch) {
+    if (!takeFinger(touch)) return false;
     pressed(touch);
     return true;
 }
@@ -222,7 +238,6 @@ void ScrollView::ccTouchMoved(Touch* touch) {
 
 void ScrollView::ccTouchEnded(Touch* touch) {
     if (!touch || touch->getFinger() != fingerId_) return;
-    fingerId_ = -1;
     letGo();
     if (std::exchange(dragging_, false)) return;
     tapped(touch);
@@ -230,7 +245,6 @@ void ScrollView::ccTouchEnded(Touch* touch) {
 
 void ScrollView::ccTouchCancelled(Touch* touch) {
     if (touch && touch->getFinger() != fingerId_) return;
-    fingerId_ = -1;
     letGo();
     if (!std::exchange(dragging_, false)) released();
 }

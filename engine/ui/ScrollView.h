@@ -48,11 +48,13 @@ public:
     Point clampOffset(Point offset) const;
     Size getScrollContentSize() const { return container_->getContentSize(); }
     void setScrollContentSize(Size size) { container_->setContentSize(size); }
-    // Scrolling comes to rest on multiples of a step; 0 is free.
+    // Scrolling comes to rest on multiples of a step, counted from where the content begins, or at its end; 0 is free.
     void setMoveStepX(float step) { steps_.x = step; }
     void setMoveStepY(float step) { steps_.y = step; }
     void onScrollEnd(const Method<Point>& handler) { scrollEnd_ = handler; }
     bool isDragging() const { return dragging_; }
+    // A touch that begins and that something in it takes: it may become a drag, and is no tap on the view.
+    void followDrag(Touch* touch);
 
     // A thumb that shows the place, on a track or alone; hidden while nothing moves if so wished.
     void setScrollBar(Node* track, NineSlice* thumb, float width = 10, Point offset = {}, bool hidesWhenIdle = true);
@@ -86,6 +88,7 @@ private:
 
     void moveContainer(Point offset);
     void settleAt(Point offset);
+    bool takeFinger(Touch* touch);
     void letGo();
     Point alongDirection(Point way) const;
 
@@ -100,4 +103,5 @@ private:
     Point steps_;
     int fingerId_ = -1;
     bool bounces_ = true, clips_ = true, dragging_ = false;
+    bool caught_ = false;  // the finger has stopped it in motion
 };

@@ -21,7 +21,12 @@ void TableView::onEnter() {
     ScrollView::onEnter();
 }
 
-void TableView::reloadData() {
+void TableView::reloadData() { load(false); }
+void TableView::reloadInPlace() { load(loaded_); }
+
+void TableView::load(bool inPlace) {
+    auto start = [this] { return Point(0, shortContentOnTop_ ? minContainerOffset().y : 0); };
+    Point scrolled = inPlace ? getContentOffset() - start() : Point();
     loaded_ = true;
     while (!cells_.empty()) recycle(cells_.begin()->first);
     int count = source_ ? source_->numberOfCellsInTableView(this) : 0;
@@ -35,7 +40,7 @@ void TableView::reloadData() {
     }
     Size view = getViewSize();
     setScrollContentSize(isHorizontal() ? Size(starts_.back(), view.height) : Size(view.width, starts_.back()));
-    setContentOffset({0, shortContentOnTop_ ? minContainerOffset().y : 0});
+    setContentOffset(clampOffset(start() + scrolled));
     placeMark();
 }
 

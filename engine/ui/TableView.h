@@ -52,6 +52,7 @@ public:
     void setVerticalFillOrder(FillOrder order);
 
     void reloadData();                            // builds the cells in sight at once and returns to the first one
+    void reloadInPlace();                         // the same, but stays as far from the first one as it is
     TableViewCell* cellAtIndex(int index) const;  // null when it isn't built
     TableViewCell* dequeueCell();                 // null when none is free
     void updateCellAtIndex(int index);            // asks for this one again
@@ -72,6 +73,7 @@ protected:
 private:
     bool isHorizontal() const { return getDirection() == Direction::Horizontal; }
     Rect cellRect(int index) const;
+    void load(bool inPlace);
     void build(int index);
     void recycle(int index);
     void placeMark();

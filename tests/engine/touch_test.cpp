@@ -4,7 +4,7 @@
 
 namespace {
 
-// Writes down what it hears: "a+" began, "a~" moved, "a-" ended.
+// Writes down what it hears: "a+" began, "a~" moved, "a-" ended, "ax" cancelled.
 class Listener : public Node, public TouchDelegate {
 public:
     Listener(std::string& heard, char name, bool claims = true, int order = 0)
@@ -25,6 +25,7 @@ public:
         if (onMoved) onMoved();
     }
     void ccTouchEnded(Touch*) override { write('-'); }
+    void ccTouchCancelled(Touch*) override { write('x'); }
     void ccTouchesBegan(const std::vector<Ref<Touch>>& touches) override {
         write('0' + static_cast<int>(touches.size()));
     }
@@ -156,11 +157,11 @@ TEST_F(TouchTest, TouchesThatAreSwitchedOffLeaveNobodyWaiting) {
     press({100, 100});
     touches().setEnabled(false);
     release({100, 100});
-    EXPECT_EQ(heard, "a+a-");
+    EXPECT_EQ(heard, "a+ax");
     press({100, 100});
     touches().setEnabled(true);
     release({100, 100});
-    EXPECT_EQ(heard, "a+a-");
+    EXPECT_EQ(heard, "a+ax");
     EXPECT_EQ(tapped(), "a+a-");
 }
 
@@ -181,9 +182,7 @@ TEST_F(TouchTest, LayersAreAskedFromTheTopAndGivePrioritiesDown) {
     EXPECT_EQ(high->asked, 1);
     low->setZOrder(6);
     tap(Point(1, 1));
-    EXPECT_EQ(high->asked, 2) << "a new order counts once it is drawn";
-    tap(Point(1, 1));
-    EXPECT_EQ(low->asked, 1);
+    EXPECT_EQ(low->asked, 1) << "a new order counts before it is drawn";
 
     Layer* chain[4] = {Layer::create(), Layer::create(), Layer::create(), Layer::create()};
     for (int i = 0; i < 4; ++i) (i ? static_cast<Node*>(chain[i - 1]) : low)->addChild(chain[i]);

@@ -40,6 +40,23 @@ private:
     Hooks features_ = hooks();
 };
 
+TEST_F(DialogTest, AButtonClosesItsOwnDialog) {
+    auto ask = [](const Method<Node*>& accept) { return commonSetting::createCommonSettingLayer("?", accept, {}); };
+    Weak<commonSetting> next;
+    Weak<commonSetting> lower = ask([&] {
+        next = ask({});
+        commonSetting::destoryCommonSettingLayer();
+    });
+    Weak<commonSetting> upper = ask([] { commonSetting::destoryCommonSettingLayer(); });
+    wait(0.5f);
+    tap(acceptButton(upper));
+    EXPECT_FALSE(upper);
+    ASSERT_TRUE(lower);
+    tap(acceptButton(lower));
+    EXPECT_FALSE(lower);
+    EXPECT_TRUE(next);
+}
+
 TEST_F(DialogTest, FitsEveryScreen) {
     onEveryScreen([this](const std::string& shape) {
         auto* dialog = commonSetting::createCommonSettingLayer("真的要把这件<c=255,0,0>舞会礼服</c>分解吗？", {}, {});

@@ -3,10 +3,10 @@
 
 #include "Classes/app/update/CPanelProgress.h"
 #include "Classes/app/update/CProgressProxy.h"
+#include "Classes/core/GameEventListener.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/nodes/CTextureCheck.h"
-#include "Classes/ui/CoversFigure.h"
-#include "Classes/ui/ModalPopup.h"
+#include "Classes/ui/Popup.h"
 #include "Classes/ui/panels/CPanelLuaBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/TableViewVirtualFuncArchive.h"
@@ -112,6 +112,28 @@ TEST_F(PanelTest, AScriptedPanelLives) {
     }
 }
 
+TEST_F(PanelTest, PanelsOfScriptsAreModal) {
+    int taps = 0;
+    Ui(scene).addColor(kWhite, {100, 100}).onTap([&] { ++taps; });
+    Ref<CPanelBase> bare = make<CPanelBase>("Bare");
+    bare->addToParent(scene);
+    bare->setPopPanel(true, -500);
+    tap(Point(50, 50));
+    EXPECT_EQ(taps, 0) << "constructed by hand, without a layout";
+
+    Ui(bare).addColor({255, 0, 0}, {100, 100});
+    bare->setVisible(false);
+    tap(Point(50, 50));
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(pixel({50, 50}), Color4(kWhite)) << "what was added is hidden with it";
+
+    auto* scripted = panels()->getOrCreateFromFile("PanelActive", "activityTable.ccbi");
+    scripted->setPopPanel(false, -385);
+    scripted->addToParent(scene);
+    tap(Point(50, 50));
+    EXPECT_EQ(taps, 1) << "a scripted one is from its entry on";
+}
+
 TEST_F(PanelTest, ADemoButtonOpensTheBoard) {
     evaluate("require('scene.Gallery').show()");
     frames(2);
@@ -197,18 +219,13 @@ TEST_F(PanelTest, ScriptedPanelsLieAboveThePopupsThatAreOpen) {
 
 namespace {
 
-class Popup : public ModalPopup {
+class SeedSelect : public Popup<SeedSelect> {
 public:
-    Popup() : ModalPopup(-276, "SeedSelect") {}
+    static constexpr Place kPlace{.coversFigure = true, .view = "SeedSelect"};
     bool init() override {
-        Node* root = showLayout("rewardBox");
-        auto* frame = ColorLayer::create({255, 255, 255, 255}, {300, 300});
-        frame->setPosition(170, 418);
-        addChild(frame);
-        closeOnTapOutside(frame);
-        return root;
+        closeOutside(ui().addColor(kWhite, {300, 300}).at(170, 418));
+        return true;
     }
-    CoversFigure coversFigure_;
 };
 
 }  // namespace
@@ -219,9 +236,8 @@ TEST_F(PanelTest, APopupClosesOnATapOutsideAndTellsTheScripts) {
     auto* events = GameEventListener::getInstance();
     events->addEventListener([&] { ++covers; }, "ADDLAYERUPSPINE");
     events->addEventListener([&] { --covers; }, "REDUCELAYERUPSPINE");
-    Weak<Popup> popup = make<Popup>();
+    Weak<SeedSelect> popup = SeedSelect::open();
     EXPECT_EQ(covers, 1);
-    scene->addChild(popup);
     frames();
     tap(Point(320, 568));
     ASSERT_TRUE(popup);

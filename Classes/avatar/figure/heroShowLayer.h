@@ -117,6 +117,7 @@ public:
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
+    void ccTouchCancelled(Touch* touch) override { ccTouchEnded(touch); }  // the end only lets go
     void onEnter() override;
     void onExit() override;
 

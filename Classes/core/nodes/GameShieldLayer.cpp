@@ -5,7 +5,7 @@
 
 bool GameShieldLayer::init() {
     addChild(ColorLayer::create(color_));
-    setTouchEnabled(true);
+    setModal(true);
     return true;
 }
 

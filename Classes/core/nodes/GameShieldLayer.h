@@ -14,7 +14,6 @@ public:
     static bool removeShieldLayer(int tag, Node* parent = nullptr);  // false when there was none
 
     void removeTouchTarget() { setTouchEnabled(false); }  // lets touches through, and stays to be seen
-    bool ccTouchBegan(Touch*) override { return true; }
 
 private:
     bool init() override;

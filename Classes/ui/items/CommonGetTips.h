@@ -2,34 +2,28 @@
 
 #include <string>
 
-#include "Classes/ui/ModalPopup.h"
-
-class Label;
-class Sprite;
+#include "Classes/ui/Popup.h"
 
 // A card with a title, a picture and a text. Goes with the next tap.
-class CommonGetTips : public ModalPopup {
+class CommonGetTips : public Popup<CommonGetTips> {
 public:
     static constexpr int kTag = 495;
+    static constexpr Place kPlace{.tag = kTag, .z = 1200, .stacks = true, .priority = -768};
 
     // The one on the running scene, or a new one, which is put there if so wished.
     static CommonGetTips* createCommonGetTips(bool addToScene);
-    static CommonGetTips* getCommonGetTips();
-    static void destoryCommonGetTips();
+    static CommonGetTips* getCommonGetTips() { return find(); }
+    static void destoryCommonGetTips() { closeIfOpen(); }
     void destorySelf() { close(); }
 
-    void setTitle(const std::string& text);
-    void setTitleSpr(const std::string& picture);
-    void setMainInfo(const std::string& text);
-    void setTitleVisible(bool visible);
-    void setMainInfoVisible(bool visible);
+    void setTitle(const std::string& text) { title_.text(text); }
+    void setTitleSpr(const std::string& picture) { picture_.picture(picture); }
+    void setMainInfo(const std::string& text) { info_.text(text); }
+    void setTitleVisible(bool visible) { title_.show(visible); }
+    void setMainInfoVisible(bool visible) { info_.show(visible); }
 
-    CommonGetTips() : ModalPopup(-768) {}
     bool init() override;
-    void ccTouchEnded(Touch*) override { close(); }
 
 private:
-    Label* title_ = nullptr;
-    Label* info_ = nullptr;
-    Sprite* picture_ = nullptr;
+    Ui title_, info_, picture_;
 };

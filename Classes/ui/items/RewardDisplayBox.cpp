@@ -3,9 +3,6 @@
 #include <algorithm>
 
 #include "Classes/core/tables/ItemXMLManager.h"
-#include "engine/base/Format.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/Sprite.h"
 #include "engine/ui/Layout.h"
 
 RewardDisplayBox* RewardDisplayBox::createDisplayBox(const std::vector<int>& itemIds, const std::vector<int>& counts,
@@ -16,27 +13,17 @@ RewardDisplayBox* RewardDisplayBox::createDisplayBox(const std::vector<int>& ite
 
 bool RewardDisplayBox::initCreateBox(const std::vector<int>& itemIds, const std::vector<int>& counts, Point position) {
     constexpr int kSlots = 3, kFrame = 4;
-    Node* root = readLayout("rewardBox");
-    if (!root) return false;
-    root->setPositionY(position.y);
-    addChild(root, 1, 1);
-    closeOnTapOutside(child(root, kFrame));
+    Ui root = Ui(ui().add(readLayout("rewardBox")), "rewardBox").z(1).tag(1);
+    root.at(root.position().x, position.y);
+    closeOutside(root[kFrame], Outside::Begins);
 
     auto* items = ItemXMLManager::getInstance();
     int shown = static_cast<int>(std::min(itemIds.size(), counts.size()));
     for (int i = 0; i < kSlots; ++i) {
-        Node* slot = child(root, i);
-        if (!slot) continue;
-        slot->setVisible(i < shown);
+        Ui slot = root[i].show(i < shown);
         if (i >= shown) continue;
-        if (auto* icon = child<Sprite>(slot, 1)) {
-            icon->setPicture(items->getIcon(itemIds[i]));
-            icon->setScale(0.7f);
-        }
-        if (auto* label = child<Label>(slot, 2)) {
-            label->setString(format("%sX%d", items->getItemName(itemIds[i]), counts[i]));
-            label->newEnableStroke(5);
-        }
+        slot[1].picture(items->getIcon(itemIds[i])).scale(0.7f);
+        slot[2].text("%sX%d", items->getItemName(itemIds[i]), counts[i]).stroke(5);
     }
-    return true;
+    return root;
 }

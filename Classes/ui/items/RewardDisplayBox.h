@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/ui/ModalPopup.h"
+#include "Classes/ui/Popup.h"
 
 // What a gift holds, up to three things in a row, under the gift that was tapped.
 class RewardDisplayBox : public ModalPopup {
@@ -10,7 +10,7 @@ public:
     // Only the height of the position counts.
     static RewardDisplayBox* createDisplayBox(const std::vector<int>& itemIds, const std::vector<int>& counts,
                                               Point position);
-    RewardDisplayBox() : ModalPopup(-512) {}
+    RewardDisplayBox() : ModalPopup({.z = 0, .priority = -512}) {}
 
 private:
     bool initCreateBox(const std::vector<int>& itemIds, const std::vector<int>& counts, Point position);

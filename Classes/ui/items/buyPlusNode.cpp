@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/ui/tipS.h"
 #include "engine/draw/Label.h"
@@ -97,7 +97,7 @@ bool buyPlusNode::init() {
 void buyPlusNode::reset(int step) {
     step_ = std::max(step, 1);
     setBuyNum(step_);
-    GameEventListener::getInstance()->dispatcherEvent("BUYPLUSNODE_NUMBER_CHANGE");
+    announce("BUYPLUSNODE_NUMBER_CHANGE");
 }
 
 void buyPlusNode::setMinNumber(int count) {
@@ -125,7 +125,7 @@ void buyPlusNode::step(int direction) {
         return;
     }
     setBuyNum(number_ + direction * step_);
-    GameEventListener::getInstance()->dispatcherEvent("BUYPLUSNODE_NUMBER_CHANGE", this);
+    announce("BUYPLUSNODE_NUMBER_CHANGE", this);
 }
 
 bool scrollNumbersNode::init() {

@@ -3,24 +3,18 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/Sprite.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Layout.h"
 
 constexpr int kName = 1001, kIcon = 1002, kButton = 1003, kStars = 2000;
 
 bool clothNode::init() {
-    Node* root = readLayout("clothItemNode");
-    if (!root) return false;
-    addChild(root, 1, clothId_);
-    face_ = child(root, 1000);
-    button_ = child<Button>(face_, kButton);
+    face_ = Ui(this).addLayout("clothItemNode").z(1).tag(clothId_)[1000];
+    if (!face_) return false;
+    button_ = face_[kButton].as<Button>();
     if (!ItemXMLManager::getInstance()->itemExist(clothId_)) setVisible(false);
     if (button_) {
         button_->setTouchEnabled(static_cast<bool>(clicked_));
         button_->setTouchPriority(touchPriority_);
-        button_->setSwallowsTouches(false);  // a list scrolls from here as well
         button_->setZoomsWhenPressed(zooms_);
         button_->onClick(clicked_);
         if (clicked_) NativeInputManager::setTouchLayer(button_, "popWindow");
@@ -34,12 +28,9 @@ void clothNode::setClothId(int clothId) {
     if (!items->itemExist(clothId)) return;
     clothId_ = clothId;
     if (button_) button_->setTag(clothId);
-    CommonUtils::setItemIcon(child<Sprite>(face_, kIcon), clothId, {120, 120});
-    CommonUtils::setItemName(child<Label>(face_, kName), clothId);
-    if (auto* stars = child(face_, kStars)) {
-        stars->removeAllChildren();
-        CommonUtils::addStarImgWithNum(stars, items->getStar(clothId), 1);
-    }
+    face_[kIcon].itemIcon(clothId, {120, 120});
+    face_[kName].itemName(clothId).stroke(5);
+    CommonUtils::addStarImgWithNum(face_[kStars].clear(), items->getStar(clothId), 1);
 }
 
 void clothNode::setHighLight(bool on) {

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "Classes/ui/Ui.h"
 
 class Button;
-enum class ControlEvent : uint16_t;
 
 // A piece of clothing as a button: picture, name and stars.
 class clothNode : public Node {
@@ -26,6 +25,6 @@ private:
     Method<Node*, ControlEvent> clicked_;
     int touchPriority_;
     bool zooms_;
-    Node* face_ = nullptr;
+    Ui face_;
     Button* button_ = nullptr;
 };

@@ -3,21 +3,16 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/Sprite.h"
-#include "engine/ui/Layout.h"
 
 bool itemNode::init() {
-    Node* root = readLayout("bubbleNode");
+    Ui root = Ui(this).addLayout("bubbleNode").z(1).tag(4);
     if (!root) return false;
-    addChild(root, 1, 4);
-    icon_ = child<Sprite>(root, 2);
-    haveFlag_ = child(root, 3);
-    name_ = child<Label>(root, 4);
-    numberNode_ = child(root, 5);
-    number_ = child<Label>(root, {5, 1});
-    rate_ = child<Sprite>(root, 6);
-    CommonUtils::setNodeVisible(rate_, false);
+    icon_ = root[2];
+    haveFlag_ = root[3];
+    name_ = root[4];
+    numberNode_ = root[5];
+    number_ = numberNode_[1];
+    rate_ = root[6].hide();
 
     setTouchEnabled(true);
     setTouchPriority(-896);
@@ -33,15 +28,14 @@ void itemNode::setItemId(int itemId) {
 }
 
 void itemNode::showWithId() {
-    CommonUtils::setItemIcon(icon_, itemId_, {100, 100});
-    CommonUtils::setItemName(name_, itemId_);
+    icon_.itemIcon(itemId_, {100, 100});
+    name_.itemName(itemId_).stroke(5);
 }
 
 void itemNode::showNum() {
     int owned = MyTools::GetInstance()->getItemNum(itemId_);
-    CommonUtils::setNodeVisible(numberNode_, showsNumber_ && owned >= 1);
-    CommonUtils::setLabelString(number_, owned);
-    if (number_) number_->newEnableStroke(5);
+    numberNode_.show(showsNumber_ && owned >= 1);
+    number_.number(owned).stroke(5);
 }
 
 void itemNode::showNum(bool shown) {
@@ -49,9 +43,7 @@ void itemNode::showNum(bool shown) {
     showNum();
 }
 
-void itemNode::showHaveFlag() {
-    CommonUtils::setNodeVisible(haveFlag_, showsHaveFlag_ && MyTools::GetInstance()->haveItem(itemId_));
-}
+void itemNode::showHaveFlag() { haveFlag_.show(showsHaveFlag_ && MyTools::GetInstance()->haveItem(itemId_)); }
 
 void itemNode::showHaveFlag(bool shown) {
     showsHaveFlag_ = shown;
@@ -59,17 +51,16 @@ void itemNode::showHaveFlag(bool shown) {
 }
 
 void itemNode::showRate() {
-    if (!rate_) return;
     int rare = CommonUtils::getItemStarRare(ItemXMLManager::getInstance()->getStar(itemId_));
-    rate_->setVisible(rare != CLOTH_STAR_STATE_NONE);
-    if (rare == CLOTH_STAR_STATE_VERY_RATE) rate_->setPicture("ui/chatfrdUI/frdUI_GiftCaoxiyou.png");
-    if (rare == CLOTH_STAR_STATE_RATE) rate_->setPicture("ui/chatfrdUI/frdUI_Giftxiyou.png");
+    rate_.show(rare != CLOTH_STAR_STATE_NONE);
+    if (rare == CLOTH_STAR_STATE_VERY_RATE) rate_.picture("ui/chatfrdUI/frdUI_GiftCaoxiyou.png");
+    if (rare == CLOTH_STAR_STATE_RATE) rate_.picture("ui/chatfrdUI/frdUI_Giftxiyou.png");
 }
 
 void itemNode::ccTouchEnded(Touch* touch) {
     auto isOnItem = [this](Point point) {
-        return (icon_ && icon_->getWorldBoundingBox().contains(point)) ||
-               (name_ && name_->getWorldBoundingBox().contains(point));
+        return (icon_ && icon_.node()->getWorldBoundingBox().contains(point)) ||
+               (name_ && name_.node()->getWorldBoundingBox().contains(point));
     };
     Point start = touch->getStartLocation(), end = touch->getLocation();
     if (isShown() && isOnItem(start) && isOnItem(end) && toNode(start).distance(toNode(end)) <= 40) tapped_(itemId_);

@@ -1,9 +1,7 @@
 #pragma once
 
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
-
-class Label;
-class Sprite;
 
 // An item in a bubble: picture, name, how many the player has, and how rare it is. Shown from setItemId() on.
 class itemNode : public Layer {
@@ -30,10 +28,5 @@ private:
     int itemId_;
     bool showsHaveFlag_ = false, showsNumber_ = true, selected_ = false;
     Method<int> tapped_;
-    Sprite* icon_ = nullptr;
-    Label* name_ = nullptr;
-    Label* number_ = nullptr;
-    Node* numberNode_ = nullptr;
-    Node* haveFlag_ = nullptr;
-    Sprite* rate_ = nullptr;
+    Ui icon_, name_, number_, numberNode_, haveFlag_, rate_;
 };

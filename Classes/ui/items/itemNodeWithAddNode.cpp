@@ -2,41 +2,32 @@
 
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/items/buyPlusNode.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/Sprite.h"
-#include "engine/ui/Control.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Menu.h"
 
 constexpr int kIcon = 2, kCount = 3, kName = 4, kMenu = 5;
 constexpr int kChooser = 66666;
 
 bool itemNodeWithAddNode::init() {
-    root_ = readLayout("ItemNode_WithAddButton");
+    root_ = Ui(this).addLayout("ItemNode_WithAddButton").z(1).tag(itemId_);
     if (!root_) return false;
-    addChild(root_, 1, itemId_);
-    GameEventListener::getInstance()->addEventListener(method(this, &itemNodeWithAddNode::numberChanged),
-                                                       "BUYPLUSNODE_NUMBER_CHANGE");
+    listen(this, "BUYPLUSNODE_NUMBER_CHANGE", method(this, &itemNodeWithAddNode::numberChanged));
     setNodeType(type_, touchPriority_);
     setItemId(itemId_);
     return true;
 }
 
-itemNodeWithAddNode::~itemNodeWithAddNode() { GameEventListener::getInstance()->removeObjectAllEventListener(this); }
-
 void itemNodeWithAddNode::setNodeType(ITEMNODEWITHADD_TYPE type, int touchPriority) {
     type_ = type;
     touchPriority_ = touchPriority;
     if (type == ITEMNODEWITHADD_TYPE_NUMBER) {
-        auto* place = child(root_, kCount);
+        Node* place = root_[kCount];
         if (chooser_ || !place) return;
         chooser_ = scrollNumbersNode::create();
         chooser_->setVisible(false);
@@ -46,11 +37,11 @@ void itemNodeWithAddNode::setNodeType(ITEMNODEWITHADD_TYPE type, int touchPriori
         place->addChild(chooser_, 0, kChooser);
         return;
     }
-    if (auto* menu = child<Menu>(root_, kMenu)) {
+    if (auto* menu = root_[kMenu].as<Menu>()) {
         menu->setTouchPriority(touchPriority);
         NativeInputManager::setTouchLayer(menu, "popWindow");
     }
-    if (auto* item = child<MenuItem>(root_, {kMenu, 1})) item->onClick(method(this, &itemNodeWithAddNode::BtnGetWay));
+    root_[{kMenu, 1}].onTap(method(this, &itemNodeWithAddNode::BtnGetWay));
     if (chooser_) chooser_->removeFromParent();
     chooser_ = nullptr;
 }
@@ -58,13 +49,11 @@ void itemNodeWithAddNode::setNodeType(ITEMNODEWITHADD_TYPE type, int touchPriori
 void itemNodeWithAddNode::setItemId(int itemId, int count) {
     if (!ItemXMLManager::getInstance()->itemExist(itemId)) return;
     itemId_ = itemId;
-    CommonUtils::setItemIcon(child<Sprite>(root_, kIcon), itemId, {100, 100});
-    CommonUtils::setLabelString(child<Label>(root_, kName), ItemXMLManager::getInstance()->getItemName(itemId));
-
     bool hasButton = type_ == ITEMNODEWITHADD_TYPE_GETWAY;
-    CommonUtils::setNodeVisible(child(root_, kCount), true);
-    CommonUtils::setNodeVisible(child(root_, kName), hasButton);
-    CommonUtils::setNodeVisible(child(root_, kMenu), hasButton);
+    root_[kIcon].itemIcon(itemId, {100, 100});
+    root_[kName].itemName(itemId).show(hasButton);
+    root_[kCount].show();
+    root_[kMenu].show(hasButton);
     if (hasButton) return;
     setNumberShow("");
     if (!chooser_) return;
@@ -79,15 +68,12 @@ void itemNodeWithAddNode::setResaveLastOne(bool keeps) {
     setItemId(itemId_);
 }
 
-void itemNodeWithAddNode::setNumberShow(const std::string& text) {
-    CommonUtils::setLabelString(child<Label>(root_, kCount), text);
-}
+void itemNodeWithAddNode::setNumberShow(const std::string& text) { root_[kCount].text(text); }
 
 int itemNodeWithAddNode::getCurrentNum() const { return chooser_ ? chooser_->getBuyNumber() : 0; }
 
 void itemNodeWithAddNode::numberChanged(Object* chooser) {
-    if (chooser && chooser == chooser_)
-        GameEventListener::getInstance()->dispatcherEvent("ITEMNODE_INFO_CHANGED", this);
+    if (chooser && chooser == chooser_) announce("ITEMNODE_INFO_CHANGED", this);
 }
 
 void itemNodeWithAddNode::BtnGetWay(Node*) {

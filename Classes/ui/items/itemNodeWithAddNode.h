@@ -2,10 +2,9 @@
 
 #include <string>
 
-#include "engine/scene/Node.h"
+#include "Classes/ui/Ui.h"
 
 class scrollNumbersNode;
-class Label;
 
 enum ITEMNODEWITHADD_TYPE {
     ITEMNODEWITHADD_TYPE_GETWAY = 0,  // a button tells where to get the item
@@ -21,7 +20,6 @@ public:
     }
     itemNodeWithAddNode(int itemId, ITEMNODEWITHADD_TYPE type, int touchPriority)
         : itemId_(itemId), type_(type), touchPriority_(touchPriority) {}
-    ~itemNodeWithAddNode() override;
     bool init() override;
 
     void setNodeType(ITEMNODEWITHADD_TYPE type, int touchPriority);
@@ -45,6 +43,6 @@ private:
     int touchPriority_;
     int confirmMode_ = 0;
     bool keepsLast_ = false;
-    Node* root_ = nullptr;
+    Ui root_;
     scrollNumbersNode* chooser_ = nullptr;
 };

@@ -2,36 +2,30 @@
 
 #include <vector>
 
-#include "Classes/ui/ModalPopup.h"
-#include "Classes/ui/widgets/TableViewVirtualFuncArchive.h"
-
-class NineSlice;
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
 
 // The list of what the player has just got. Grows while more arrives.
 //   newRewardLayer::showRewardItem({300001, 200101}, {5, 1});
-class newRewardLayer : public ModalPopup, public TableViewVirtualFuncArchive {
+class newRewardLayer : public Popup<newRewardLayer> {
 public:
     static constexpr int kTag = 520;
+    static constexpr Place kPlace{.tag = kTag, .z = 200, .priority = -740};
 
     static void showRewardItem(const std::vector<int>& itemIds, const std::vector<int>& counts);
-    static newRewardLayer* getNewRewardLayer();  // the one on the running scene, or null
+    static newRewardLayer* getNewRewardLayer() { return find(); }
 
     void addItems(const std::vector<int>& itemIds, const std::vector<int>& counts);
-    void reloadTable();
-    TableView* getTable() const { return table_; }
+    void reloadTable() { list_.show(rewards_); }
+    TableView* getTable() const { return list_.table(); }
     void destoryLayer() { close(); }
     void setDestoryLayerCb(const Method<>& closed) { closed_ = closed; }
     // Off: only taps beside the list close it.
     bool getdestoryWithAnyPos() const { return closesAnywhere_; }
-    void setdestoryWithAnyPos(bool anywhere) { closesAnywhere_ = anywhere; }
+    void setdestoryWithAnyPos(bool anywhere);
 
-    newRewardLayer() : ModalPopup(-740) {}
     bool init() override;
     void close() override;
-    void ccTouchEnded(Touch* touch) override;
-    int numberOfCellsInTableView(TableView*) override { return static_cast<int>(rewards_.size()); }
-    Size cellSizeForTable(TableView*) override;
-    void initCell(TableView* view, TableViewCell* cell, int index) override;
 
 private:
     void adjustPosition();
@@ -42,7 +36,6 @@ private:
     std::vector<Reward> rewards_;
     Method<> closed_;
     bool closesAnywhere_ = false;
-    NineSlice* frame_ = nullptr;
-    Node* mark_ = nullptr;
-    TableView* table_ = nullptr;
+    Ui frame_, mark_;
+    List<Reward> list_;
 };

@@ -46,6 +46,7 @@ void CPanelBase::addToParent(Node* parent, int tag) {
 void CPanelBase::setPopPanel(bool pop, int priority) {
     setTouchPriority(priority);
     pop_ = pop;
+    setModal(pop);
     if (!pop)
         director().getTouchDispatcher().remove(this);
     else if (isRunning())
@@ -73,7 +74,12 @@ bool CPanelBase::buildCtrUpEvents(const Method<Node*, ControlEvent>& handler, in
 }
 
 bool CPanelBase::isVisible() const { return root_ && root_->isVisible(); }
-void CPanelBase::setVisible(bool visible) { CommonUtils::setNodeVisible(root_, visible); }
+bool CPanelBase::isModal() const { return Layer::isModal() && (!root_ || root_->isVisible()); }
+
+void CPanelBase::setVisible(bool visible) {
+    Layer::setVisible(visible);  // scripts add nodes beside the layout
+    ui().show(visible);
+}
 
 void CPanelBase::onExit() {
     logLine("%s: onExit", name_);

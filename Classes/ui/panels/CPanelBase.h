@@ -4,20 +4,17 @@
 #include <map>
 #include <string>
 
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
-
-enum class ControlEvent : uint16_t;
 
 // A part of the screen that is built from a layout and known by its name: see CPanelManager, which makes them.
 //
 //   static const bool known = registerPanel<CPanelBuy>("PanelBuy");
 //
 //   void CPanelBuy::buildControls() {
-//       addControl({1000, 1001});
-//       addControl({1000, 1003});
-//       buildCtrUpEvents(method(this, &CPanelBuy::onBuyClick), 1003);
+//       ui()[kBuy].onTap(method(this, &CPanelBuy::onBuyClick));
 //   }
-//   void CPanelBuy::showPrice(int price) { CommonUtils::setLabelString(control<Label>(1001), price); }
+//   void CPanelBuy::showPrice(int price) { ui()[kPrice].number(price); }
 class CPanelBase : public Layer {
 public:
     explicit CPanelBase(std::string name);
@@ -38,6 +35,7 @@ public:
     int getChildTouchEnablePriority() const { return getTouchPriority() - 1; }
 
     Node* getRoot() const { return root_; }
+    Ui ui() const { return {root_, name_}; }  // the layout
     const std::string& getName() const { return name_; }
     Node* getUsefulControl(int tag) const;
     // Runs the handler when the control is tapped; false without such a control.
@@ -45,11 +43,10 @@ public:
     // Its pictures leave memory when it closes.
     bool isNeedListenTexAdd() const { return recordsTextures_; }
 
-    // That of the layout.
-    bool isVisible() const override;
+    bool isVisible() const override;  // that of the layout
     void setVisible(bool visible) override;
 
-    bool ccTouchBegan(Touch*) override { return isVisible(); }
+    bool isModal() const override;
     void registerWithTouchDispatcher() override;
     void onExit() override;
 

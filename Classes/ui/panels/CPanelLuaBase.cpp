@@ -15,6 +15,11 @@ bool CPanelLuaBase::init() {
     return known;
 }
 
+void CPanelLuaBase::onEnter() {
+    setPopPanel(true, getTouchPriority());  // whatever was set before
+    CPanelBase::onEnter();
+}
+
 void CPanelLuaBase::call(const char* method, const ScriptValue& argument) {
     CLuaOperator::getInstancePtr()->callLuaFunction(getName() + method, {argument});
 }

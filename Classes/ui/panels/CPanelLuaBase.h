@@ -11,6 +11,7 @@ public:
     void buildControls() override;
     void adjustScreen() override;
     void close() override;
+    void onEnter() override;
 
 private:
     void call(const char* method, const class ScriptValue& argument);

@@ -18,7 +18,7 @@ CUIProgress* CUIProgress::create() {
 
 bool CUIProgress::init() {
     setTouchPriority(-640);
-    setTouchEnabled(true);
+    setModal(true);
     createBg(this);
     createLoadingBar(background_);
     return true;

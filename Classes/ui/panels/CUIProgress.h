@@ -17,7 +17,6 @@ public:
     void destory() { removeFromParent(); }
 
     bool init() override;
-    bool ccTouchBegan(Touch*) override { return true; }
 
 private:
     void createBg(Node* parent);
