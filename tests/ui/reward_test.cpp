@@ -10,6 +10,7 @@
 #include "engine/base/NotificationCenter.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
+#include "engine/ui/TableView.h"
 #include "tests/fixtures/Stage.h"
 
 using testing::ElementsAre;
@@ -22,7 +23,7 @@ protected:
         auto* table = list()->getTable();
         for (int i = 0; i < 10; ++i)
             if (auto* cell = table->cellAtIndex(i))
-                texts.push_back(child<Label>(cell->getChildren().front(), {1, 1, 5, 2})->getString());
+                texts.push_back(child<Label>(cell, {1, Node::kNoTag, 1, 1, 5, 2})->getString());
         return texts;
     }
     newRewardLayer* list() { return newRewardLayer::getNewRewardLayer(); }
