@@ -7,6 +7,7 @@
 // The room in which opponents wait.
 class AreanHelloWorld : public virtualHelloWorld {
 public:
+    static AreanHelloWorld* create();
     static AreanHelloWorld* getAreanHelloWorld();  // the open one, or null
     void ChallengeCallBack();
     void addItems(const std::vector<int>& itemIds, const std::vector<int>& counts);

@@ -2,6 +2,7 @@
 #include "Classes/core/Pending.h"
 
 #include "Classes/arena/AreanHelloWorld.h"
+#include "Classes/arena/AreanUILayer.h"
 #include "Classes/arena/EquipSkillLayer.h"
 #include "Classes/arena/RankingList.h"
 #include "Classes/arena/popupClothesDetail.h"
@@ -69,3 +70,15 @@ Scene* showArenaPKScene::scene(int, int, int, const std::vector<int>&, const std
     return nullptr;
 }
 void showArenaPKScene::showCommentCallBack(int, int) { PENDING(); }
+
+AreanUILayer* AreanUILayer::createAreanUILayer() {
+    PENDING();
+    return nullptr;
+}
+
+AreanHelloWorld* AreanHelloWorld::create() {
+    PENDING();
+    return nullptr;
+}
+
+void searchEmenyDat::initAreanRoomInfo() { PENDING(); }

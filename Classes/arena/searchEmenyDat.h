@@ -54,6 +54,7 @@ public:
     void addPvp_times(int count) { setPvp_times(getPvp_times() + count); }
     void recordScore();
     void showSearchEmenyLayer();
+    void initAreanRoomInfo();  // describes the arena's room, and has it built
 
     // Whom the last search found.
     void addEmenyInfo(const _strCompetitor& competitor);

@@ -3,29 +3,82 @@
 #include <string>
 
 #include "Classes/core/Whereabouts.h"
+#include "Classes/room/RoomLinks.h"
+#include "Classes/room/RoomStage.h"
 #include "engine/scene/Layer.h"
 
 class Scene;
+class virtualHelloWorld;
+class virtualPlayer;
 
-// The root of every room scene: moves and zooms the room inside it.
+// The root of every room scene but the story's: loads and builds the room, and is moved and zoomed as its camera.
+//
+// A visit: scene(), entering (asks for what the kind of room needs), initData() once that is there, the loading screen,
+// initDataAfterLoading(), the opening move, startAnimation(). Until then it takes no touches.
 class EXTestZoomControllerLayer : public Layer {
 public:
-    static constexpr int kSceneTag = kRoomSceneTag, kTag = 101, kRoomTag = 102;
-
-    static Scene* scene();
-    // What the next room finds out about the way into it.
-    static int getCallBackIndex() { return callBackIndex_; }
-    static void setCallBackIndex(int index) { callBackIndex_ = index; }
+    static constexpr int kSceneTag = kRoomSceneTag, kTag = room_stage::kRootTag;
+    static constexpr int kRoomTag = room_stage::kRoomTag;
+    static constexpr int kThenVisitHomes = 4;  // as the callback index
 
     // The server is asked; its reply builds the scene.
-    static void enterRoom(int owner, int room, const std::string& name, int entry, int further, int password);
+    static void enterRoom(int owner, int room, const std::string& name, int scale, int extra, int password);
     static void enterTingYuan(int userId);
     static void enterPublicScene(int map);
-    static void enterNPCRoom(int npcId);
+    // At once.
+    static void enterNPCRoom();
+    static void enterAreanRoom();
+    static void showScene();  // of the world that MyTools describes
 
-    void initData(int room);
-    void popupGiveSomeFurnitureTip();  // offers furniture to begin with
+    static Scene* scene();
+    static EXTestZoomControllerLayer* create() { return make<EXTestZoomControllerLayer>(); }
+    ~EXTestZoomControllerLayer() override;
+
+    // What the next home does when it has opened.
+    static int getCallBackIndex() { return callBackIndex_; }
+    static void setCallBackIndex(int index) { callBackIndex_ = index; }
+    void operatorCallBack();
+
+    virtual int getWorldType() const { return worldType_; }
+    virtual void setWorldType(int type) { worldType_ = type; }
+
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void getRoomUserData();
+    void initData(int room);  // only the first call counts
+    void initDataAfterLoading();
+    void startAnimation(Node* controller);
+    void sendLeaveRoomMessage();
+    void addTouchShieldLayer();
+    void removeTouchShieldLayer() { removeChildByTag(room_stage::kShieldTag); }
+
+    // ---- Camera. With a duration it glides there first.
+    void cameraFollowTargetNPC(virtualPlayer* target, float duration, float rate);
+    void cameraStopFollowTargetNPC();
+    void cameraFollowTargetPoint(Point tile, float duration, float rate);
+    void update(float seconds) override;  // follows the target's feet…
+    void update2(float seconds);          // … and its body, after a glide
+    void startUpdate(float seconds);
+
+    // ---- Furniture to begin with
+    void popupGiveSomeFurnitureTip();
+    void giveSomeFurniture(Object* sender);
 
 private:
+    virtualHelloWorld* addRoom();
+    void addDisplay(virtualHelloWorld* room);
+    void open(Node* controller, const virtualHelloWorld* room);
+    void lookAt(Point inRoom);
+    void glideTo(Point inRoom, float duration, float rate);
+
     inline static int callBackIndex_ = 0;
+    inline static int sLastWorldType = 0;  // of the root that was running when the newest was made
+    inline static int sNewWorldType = 0;
+    inline static int sWorldNum = 0;  // roots made and not yet left
+
+    int worldType_ = 0;
+    bool counted_ = false;  // in sWorldNum
+    bool loadingBegun_ = false;
+    InRoom<virtualPlayer> followed_;
 };

@@ -2,8 +2,23 @@
 
 #include "Classes/room/virtualHelloWorld.h"
 
-// The room of a home.
+// The room of a home, a couple's home, a character or the town.
 class HelloWorld : public virtualHelloWorld {
 public:
-    void refreshRoom();  // lays it out again for the current room size
+    static HelloWorld* create() { return make<HelloWorld>(); }
+
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void refreshRoom() override;
+    void initFurnitureData() override;
+    void initPlayerData() override;
+    void refreshAllPlayer() override;
+
+    void showRandomJiZhangButton();  // in the town: somebody offers a high five
+    void clipWindowFucn();           // saves a picture of the player's own room, for the list of rooms
+    void noviceGuide_delayDeleteNPC2(float seconds);
+
+private:
+    void addHouseKeeper();
 };

@@ -6,4 +6,5 @@
 class ZoomControllerLayer : public Layer {
 public:
     static void enterMissionRoom(int mode, bool flag);
+    void cameraStopFollowTargetNPC();
 };

@@ -26,6 +26,8 @@ public:
     static TingYuanManager* getInstance();
     static void destoryInstance();
 
+    void initTingYuanRoomData();
+    int getTingYuanOwnerUserId() const;
     void addFriendsSeedsInfo(const StrTingYuanInfo& courtyard);
     void removeFriendsSeedsInfo(int ownerId);
     void setSeedInfo(const StrSeedInfo& seed, bool flag);

@@ -44,3 +44,14 @@ void TingYuanManager::addWishMessageWithList(const std::vector<int>&, const std:
                                              const std::vector<int>&, bool) {
     PENDING();
 }
+
+void TingYuanManager::initTingYuanRoomData() { PENDING(); }
+int TingYuanManager::getTingYuanOwnerUserId() const {
+    PENDING();
+    return 0;
+}
+
+tingyuan_HelloWorldScene* tingyuan_HelloWorldScene::create() {
+    PENDING();
+    return nullptr;
+}

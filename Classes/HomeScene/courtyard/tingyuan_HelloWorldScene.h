@@ -7,5 +7,6 @@
 // The courtyard.
 class tingyuan_HelloWorldScene : public virtualHelloWorld {
 public:
+    static tingyuan_HelloWorldScene* create();
     static void showReward(int pot, const std::vector<int>& itemIds, const std::vector<int>& counts, bool flag);
 };

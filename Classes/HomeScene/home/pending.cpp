@@ -40,3 +40,19 @@ void uiLayer::refreshRoomName() { PENDING(); }
 void uiLayer::refreshRoomPopularity(bool) { PENDING(); }
 void uiLayer::saveFurnitureSuccess() { PENDING(); }
 void uiLayer::beginPlace() { PENDING(); }
+
+uiLayer* uiLayer::create() {
+    PENDING();
+    return nullptr;
+}
+void uiLayer::setRoomScene(virtualHelloWorld*) { PENDING(); }
+void uiLayer::openGuangGuangLayer(Object*) { PENDING(); }
+void uiLayer::backToMainScene(Object*) { PENDING(); }
+void uiLayer::recoverFurniturePlace() { PENDING(); }
+void uiLayer::showButtonsHiddenByGuide() { PENDING(); }
+int uiLayer::judgeCreateSelectFurnitureTable() {
+    PENDING();
+    return 0;
+}
+
+void popupVisitHomeLayer::removePopupVisitHomeLayer() { PENDING(); }

@@ -12,6 +12,7 @@ public:
     static popupVisitHomeLayer* create();
     static popupVisitHomeLayer* getPopupVisitHomeLayer();  // the open one, or null
     static void addPopupVisitHomeLayer();
+    static void removePopupVisitHomeLayer();
     void refreshFriendHomeNum(const std::vector<int>& userIds, const std::vector<int>& numbers);
     void refreshFTableOneCell(int userId);
     void visitTargetRandomFriendRoom(int userId);

@@ -36,3 +36,14 @@ Armature* virtualPlayer::getSkeleton() const {
     PENDING();
     return nullptr;
 }
+
+Armature* virtualPlayer::getShownSkeleton() const {
+    PENDING();
+    return nullptr;
+}
+bool virtualPlayer::isInFurniturePose() const {
+    PENDING();
+    return false;
+}
+void virtualPlayer::playerLogic(Point, groundItem*, bool) { PENDING(); }
+void virtualPlayer::showButton(const std::string&) { PENDING(); }

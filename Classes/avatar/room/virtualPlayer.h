@@ -39,4 +39,9 @@ public:
     std::string getZouLuZhengmian() const;  // names of the walking movements, front…
     std::string getZouluBeimian() const;    // … and back
     Armature* getSkeleton() const;
+    Armature* getShownSkeleton() const;
+    bool isInFurniturePose() const;
+    void playerLogic(Point target, groundItem* item, bool flag);
+    void showButton(const std::string& picture);
+    PROPERTY(bool, NeedRefreshZOrder)
 };

@@ -65,7 +65,7 @@ static void enter() {
     if (RoomPresence::isRoomScene() && tools->isRoomWorld())
         EXTestZoomControllerLayer::setCallBackIndex(kFromHomeToHome);
     tools->fittingRoomWorld = 0;
-    RoomPresence::showRoom();
+    EXTestZoomControllerLayer::showScene();
 }
 
 static RoomUser toRoomUser(const homeproto::home_player_info_t& player) {

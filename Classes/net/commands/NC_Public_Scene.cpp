@@ -144,7 +144,7 @@ void SC_Public_Scene_Enter(const sceneproto::sc_enter_scene& reply) {
     TalkingDataManager::onCustomEventWithMultParameter("System_Town", "Town_TouchEvent", "Town_2",
                                                        town->getMapDes(map));
     tools->fittingRoomWorld = -map;
-    RoomPresence::showRoom();
+    EXTestZoomControllerLayer::showScene();
 }
 
 void SC_Public_Scene_Enter_Broadcast(const sceneproto::sc_enter_scene_broadcast& push) {

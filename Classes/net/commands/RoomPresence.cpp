@@ -13,7 +13,6 @@
 #include "Classes/ui/commonSetting.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 
 virtualHelloWorld* RoomPresence::getRoom() {
     return sceneChild<virtualHelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag});
@@ -22,12 +21,6 @@ virtualHelloWorld* RoomPresence::getRoom() {
 bool RoomPresence::isRoomScene() {
     Scene* running = director().getRunningScene();
     return running && running->getTag() == EXTestZoomControllerLayer::kSceneTag;
-}
-
-void RoomPresence::showRoom() {
-    Ref<Scene> scene = EXTestZoomControllerLayer::scene();
-    ScriptEngine::get().runString("game:removeAllController()");
-    director().replaceScene(scene);
 }
 
 void RoomPresence::tell(const char* textKey) {

@@ -40,6 +40,7 @@ public:
 
     int getCurrentChanel() const { return channel_; }
     void setCurrentChanel(int channel);
+    void close();                           // the chat's panel; no channel is current then
     int returnChannel = ChatChannel_World;  // shown again when the contact list closes
 
     void addHistory(const chatInfo& line, int channel);

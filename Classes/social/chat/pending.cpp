@@ -24,3 +24,5 @@ void CPanelChat::reflashChatItem() { PENDING(); }
 void CPanelChat::createModel(const _strPlayerInfo*) { PENDING(); }
 
 void CPanelChatArea::reflashHorn() { PENDING(); }
+
+void CChatProxy::close() { PENDING(); }

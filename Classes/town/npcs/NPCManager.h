@@ -33,4 +33,6 @@ public:
     std::vector<int> get_all_npc_id_vector(bool flag) const;
     void getNpcInfoFromServer();
     void create_NPC_List_Layer(bool firstGet);
+    int getCurrentNPC() const;
+    void enter_npc_room(int npcId);  // describes that room, and has it built
 };

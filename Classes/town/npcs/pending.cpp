@@ -3,8 +3,10 @@
 
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/town/npcs/NPCBubbleLayer.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
+#include "Classes/town/npcs/npcUILayer.h"
 
 static const AtLogout freeNPCManager(LogoutStep::NPCManager, &NPCManager::destoryInstance);
 static const AfterLogin fetch(LoginStep::NPCManager, [] { NPCManager::getInstance()->getNpcInfoFromServer(); });
@@ -31,3 +33,19 @@ std::vector<int> NPCManager::get_all_npc_id_vector(bool) const {
 }
 void NPCManager::getNpcInfoFromServer() { PENDING(); }
 void NPCManager::create_NPC_List_Layer(bool) { PENDING(); }
+
+NPCBubbleLayer* NPCBubbleLayer::createNPCBubbleLayer() {
+    PENDING();
+    return nullptr;
+}
+
+npcUILayer* npcUILayer::createnpcUILayer() {
+    PENDING();
+    return nullptr;
+}
+
+void NPCManager::enter_npc_room(int) { PENDING(); }
+int NPCManager::getCurrentNPC() const {
+    PENDING();
+    return 0;
+}

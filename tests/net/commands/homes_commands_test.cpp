@@ -93,7 +93,7 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     // Two chairs from the bag, one of which goes back.
     auto* room = OpenRoom::create();
     const int first = owned()[0].uid, second = owned()[1].uid;
-    auto* chair = room->addPiece(first, kChair, 1, {4, 6});
+    Ref<furnitureItemDetail> chair = room->addPiece(first, kChair, 1, {4, 6});
     auto* chairs = Array::create({chair, room->addPiece(second, kChair, 1, {-5, 6})});
     exchange(10005, [&] { client->CS_Home_Save_Furniture(nullptr, chairs); });
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{5001, kChair, 1, 4, 6}, FurnitureCopy{5002, kChair, 1, -5, 6}));
@@ -281,7 +281,7 @@ TEST_F(Homes, CouplesFurnishTogether) {
 
     auto* room = OpenRoom::create();
     director().getRunningScene()->addChild(make<uiLayer>(), 0, uiLayer::kTag);
-    room->modePlace_ = true;
+    room->setModePlace(true);
     auto* record = room->addPiece(chair, kChair, kCoupleRoom, {4, 4});
     furnish<homeproto::sc_cp_home_save_furniture>(10022, changes);
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{41, kChair, kCoupleRoom, 4, 4},
@@ -290,7 +290,7 @@ TEST_F(Homes, CouplesFurnishTogether) {
     EXPECT_EQ(record->uniqueID, 41);
     EXPECT_TRUE(room->isDrawn(41));
 
-    room->modePlace_ = false;  // what comes now was placed by the partner
+    room->setModePlace(false);  // what comes now was placed by the partner
     furnish<homeproto::sc_cp_home_save_furniture>(10023, {{51, kSofa, kCoupleRoom, 6, 6, 0}});
     EXPECT_THAT(tools().nowFurniture, SizeIs(2));
     EXPECT_EQ(owned()[2].room, 0);

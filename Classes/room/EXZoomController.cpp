@@ -1,0 +1,124 @@
+#include "Classes/room/EXZoomController.h"
+
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/HelloWorld.h"
+#include "engine/base/Format.h"
+#include "engine/base/Platform.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+constexpr int64_t kLongestTap = 99;  // milliseconds
+
+}  // namespace
+
+EXZoomController* EXZoomController::controllerWithNode(Node* root) {
+    auto* controller = make<EXZoomController>();
+    return controller->initWithNode(root) ? controller : nullptr;
+}
+
+int64_t EXZoomController::msNow() { return platform().milliseconds(); }
+
+bool EXZoomController::propertiesNodeExist() const {
+    return dynamic_cast<EXTestZoomControllerLayer*>(target_.get()) && target_->getParent();
+}
+
+Point EXZoomController::boundPos(Point position) {
+    const bool courtyard = MyTools::GetInstance()->isTingYuanWorld();
+    const Size visible = director().getVisibleSize();
+    const Rect window = getWindowRect();
+    setWindowRect(courtyard ? Rect({0, (1136 - visible.height) / 2}, visible)
+                            : Rect(0, 0, window.right(), window.top()));
+
+    PanRange range = getRange();
+    if (courtyard) range.highest = {};
+    if (range.isInverted()) {
+        widenBounds();
+        range = getRange();
+    }
+    return range.clamp(position);
+}
+
+void EXZoomController::zoomEnded() {
+    if (auto* room = sceneChild<HelloWorld>({room_stage::kRootTag, room_stage::kRoomTag})) room->clipWindowFucn();
+}
+
+void EXZoomController::registerWithTouchDispatcher() {
+    const MyTools* tools = MyTools::GetInstance();
+    if (tools->isPublicWorld() || tools->isTingYuanWorld())
+        director().getTouchDispatcher().addTargeted(this, 0, false);
+    else
+        director().getTouchDispatcher().addStandard(this, 0);
+}
+
+bool EXZoomController::press(const Touch* touch) {
+    if (!propertiesNodeExist()) return false;
+    recordScrollPoint(touch);
+    if (isTargetRunning()) beginScroll(target_->toNode(touch));
+    touchDownTime_ = msNow();
+    return true;
+}
+
+bool EXZoomController::lift(const Touch* touch) {
+    recordScrollPoint(touch);
+    if (isTargetRunning()) endScroll(target_->toNode(touch));
+    return msNow() - touchDownTime_ <= kLongestTap;
+}
+
+// ---- One finger
+
+bool EXZoomController::ccTouchBegan(Touch* touch) {
+    if (!press(touch)) return false;
+    static_cast<EXTestZoomControllerLayer*>(target_.get())->cameraStopFollowTargetNPC();
+    return true;
+}
+
+void EXZoomController::ccTouchMoved(Touch* touch) {
+    recordScrollPoint(touch);
+    if (isTargetRunning()) moveScroll(target_->toNode(touch));
+}
+
+void EXZoomController::ccTouchEnded(Touch* touch) {
+    if (lift(touch)) passTapToRoom(touch);
+}
+
+// ---- Several
+
+void EXZoomController::ccTouchesBegan(const std::vector<Ref<Touch>>& touches) {
+    for (const auto& touch : touches) {
+        std::erase_if(activeTouches_, [&](const Ref<Touch>& old) { return old->getFinger() == touch->getFinger(); });
+        activeTouches_.push_back(touch);
+        logLine("touc id %s,", std::to_string(touch->getFinger()));
+    }
+    if (activeTouches_.size() >= 2) {
+        stopScroll();
+        beginZoom(activeTouches_[0]->getViewPoint(), activeTouches_[1]->getViewPoint());
+    } else if (!activeTouches_.empty()) {
+        press(activeTouches_[0]);
+    }
+}
+
+void EXZoomController::ccTouchesMoved(const std::vector<Ref<Touch>>&) {
+    if (activeTouches_.size() >= 2)
+        moveZoom(activeTouches_[0]->getViewPoint(), activeTouches_[1]->getViewPoint());
+    else if (!activeTouches_.empty())
+        ccTouchMoved(activeTouches_[0]);
+}
+
+void EXZoomController::ccTouchesEnded(const std::vector<Ref<Touch>>& touches) {
+    const auto down = activeTouches_;
+    for (const auto& touch : touches)
+        std::erase_if(activeTouches_, [&](const Ref<Touch>& old) { return old->getFinger() == touch->getFinger(); });
+
+    if (down.size() >= 2) {
+        if (isTargetRunning()) beginScroll(target_->toNode(down[1]));
+    } else if (!down.empty() && lift(down[0])) {
+        auto* room = child<virtualHelloWorld>(target_, room_stage::kRoomTag);
+        if (!room || !room->getModePlace())
+            passTapToRoom(down[0]);
+        else if (auto* display = sceneChild<uiLayer>(uiLayer::kTag))
+            display->recoverFurniturePlace();
+    }
+}

@@ -1,0 +1,49 @@
+#include "Classes/room/RoomStage.h"
+
+#include "Classes/core/nodes/GameShieldLayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Sprite.h"
+
+namespace room_stage {
+
+Rect bounds() {
+    MyTools* tools = MyTools::GetInstance();
+    return {0, 0, static_cast<float>(tools->getROOMRECTWIDTH()), static_cast<float>(tools->getROOMRECTHEIGHT())};
+}
+
+Point roomPosition() {
+    const Size size = bounds().size;
+    return {std::trunc((size.width - 640) / 2), std::trunc((size.height - 1136) / 2)};
+}
+
+Point focusOn(Point inRoom) { return inRoom + roomPosition() + Point(0, 16); }
+
+std::vector<std::string> furniturePictures() {
+    const MyTools* tools = MyTools::GetInstance();
+    std::vector<std::string> pictures;
+    auto add = [&](const std::vector<FurnitureCopy>& furniture) {
+        for (const FurnitureCopy& piece : furniture)
+            if (piece.room == tools->sc_nowRoomID) pictures.push_back(format("furniture/%d", piece.itemId));
+    };
+    const bool own = MyTools::isSelfUserId(tools->sc_nowUserID);
+    if (own) add(tools->bag.furniture);
+    if (!own || tools->sc_nowRoomID == kCoupleRoom) add(tools->nowFurniture);
+    return pictures;
+}
+
+void addLoadingBackground(Node* root) {
+    auto* background = Sprite::create();
+    background->setPicture("animation/loadingXingXing/loadingBackground.png");
+    background->setPosition(320, 568);
+    background->setScale(1 / root->getScale());
+    root->addChild(background, -2, kLoadingBackgroundTag);
+}
+
+Node* addTouchShield(Node* parent) {
+    auto* shield = GameShieldLayer::create(-1'280'000);
+    parent->addChild(shield, 10'000, kShieldTag);
+    return shield;
+}
+
+}  // namespace room_stage

@@ -1,0 +1,93 @@
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/core/scripts/virtualLuaFuncManager.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/HelloWorld.h"
+#include "Classes/room/carpetItem.h"
+#include "Classes/room/groundItem.h"
+#include "Classes/room/wallItem.h"
+#include "engine/draw/ClippingNode.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/Binder.h"
+
+BIND(room) {
+    module.type<virtualHelloWorld>("virtualHelloWorld", base<Layer>)
+        .constructor<>()
+        .method<&virtualHelloWorld::init>("init")
+        .method<&virtualHelloWorld::onEnter>("onEnter")
+        .method<&virtualHelloWorld::onExit>("onExit")
+        .method<&virtualHelloWorld::update>("update")
+        .method<&virtualHelloWorld::refreshWallLine>("refreshWallLine")
+        .method<&virtualHelloWorld::refreshFlowerWallLine>("refreshFlowerWallLine")
+        .method<&virtualHelloWorld::create6PointCliper>("create6PointCliper")
+        .method<&virtualHelloWorld::createFurnitureLayers>("createFurnitureLayers")
+        .method<&virtualHelloWorld::refreshRoom>("refreshRoom")
+        .method<&virtualHelloWorld::setWallState>("setWallState")
+        .method<&virtualHelloWorld::initFurnitureData>("initFurnitureData")
+        .method<&virtualHelloWorld::refreshAllFurniture>("refreshAllFurniture")
+        .method<&virtualHelloWorld::getGroundItem>("getGroundItem")
+        .method<&virtualHelloWorld::changeFloor>("changeFloor")
+        .method<&virtualHelloWorld::changeWallPaper>("changeWallPaper")
+        .method<&virtualHelloWorld::onlyCreatePlayer>("onlyCreatePlayer")
+        .method<&virtualHelloWorld::initPlayerData>("initPlayerData")
+        .method<&virtualHelloWorld::refreshAllPlayer>("refreshAllPlayer")
+        .method<&virtualHelloWorld::initNewPlayer>("initNewPlayer")
+        .method<&virtualHelloWorld::deletePlayer>("deletePlayer")
+        .method<&virtualHelloWorld::createPlayer>("createPlayer")
+        .method<&virtualHelloWorld::createSelf>("createSelf")
+        .method<&virtualHelloWorld::createHouseKeeper>("createHouseKeeper")
+        .method<&virtualHelloWorld::createOtherPlayerWithId>("createOtherPlayerWithId")
+        .method<&virtualHelloWorld::getPlayer>("getPlayer")
+        .method<&virtualHelloWorld::isAZOrderHigh>("isAZOrderHigh")
+        .method<&virtualHelloWorld::bubbleSort>("bubbleSort")
+        .method<&virtualHelloWorld::showRandomGroundItemButton>("showRandomGroundItemButton")
+        .method<&virtualHelloWorld::showGroundItemButton>("showGroundItemButton")
+        .method<&virtualHelloWorld::removeGroundItemButton>("removeGroundItemButton")
+        .method<&virtualHelloWorld::removeAllGroundItemButton>("removeAllGroundItemButton")
+        .method<&virtualHelloWorld::createFurnitureControllerPanel>("createFurnitureControllerPanel")
+        .method<&virtualHelloWorld::rotateSelectedGroundItem>("rotateSelectedGroundItem")
+        .method<&virtualHelloWorld::rotateSelectedCarpetItem>("rotateSelectedCarpetItem")
+        .method<&virtualHelloWorld::removeSelectedItem>("removeSelectedItem")
+        .method<&virtualHelloWorld::removeSelectedGI>("removeSelectedGI")
+        .method<&virtualHelloWorld::removeSelectedCI>("removeSelectedCI")
+        .method<&virtualHelloWorld::removeSelectedWI>("removeSelectedWI")
+        .method<&virtualHelloWorld::placeSelectedGroundItem>("placeSelectedGroundItem")
+        .method<&virtualHelloWorld::timer_RemoveUnusedTexture>("timer_RemoveUnusedTexture")
+        .method<&virtualHelloWorld::cleanVisibleArray>("cleanVisibleArray")
+        .method<&virtualHelloWorld::getRandomCanPlaceTiledPoint>("getRandomCanPlaceTiledPoint")
+        .method<&virtualHelloWorld::getNearest0CanPlaceTiledPoint>("getNearest0CanPlaceTiledPoint")
+        .method<&virtualHelloWorld::convertTitlePosToNormalPos>("convertTitlePosToNormalPos")
+        .method<&virtualHelloWorld::checkIsWalkable>("checkIsWalkable")
+        .method<&virtualHelloWorld::compareIsMovePath>("compareIsMovePath")
+        .method<&virtualHelloWorld::canTouch>("canTouch")
+        .method<&virtualHelloWorld::judgePlayerVisible>("judgePlayerVisible")
+        .method<&virtualHelloWorld::registerLuaFunc>("registerLuaFunc")
+        .method<&virtualHelloWorld::threadStart_refreshView>("threadStart_refreshView")
+        .property<&virtualHelloWorld::getFurnitureItemDetailArray, &virtualHelloWorld::setFurnitureItemDetailArray>(
+            "FurnitureItemDetailArray")
+        .property<&virtualHelloWorld::getSavedFIDArray, &virtualHelloWorld::setSavedFIDArray>("SavedFIDArray")
+        .property<&virtualHelloWorld::getBackGroundLayer, &virtualHelloWorld::setBackGroundLayer>("BackGroundLayer")
+        .property<&virtualHelloWorld::getWallLayer, &virtualHelloWorld::setWallLayer>("WallLayer")
+        .property<&virtualHelloWorld::getGroundLayer, &virtualHelloWorld::setGroundLayer>("GroundLayer")
+        .property<&virtualHelloWorld::getCarpetLayer, &virtualHelloWorld::setCarpetLayer>("CarpetLayer")
+        .property<&virtualHelloWorld::getWallItemsLayer, &virtualHelloWorld::setWallItemsLayer>("WallItemsLayer")
+        .property<&virtualHelloWorld::getGroundItemsLayer, &virtualHelloWorld::setGroundItemsLayer>("GroundItemsLayer")
+        .property<&virtualHelloWorld::getGroundItemsArray, &virtualHelloWorld::setGroundItemsArray>("GroundItemsArray")
+        .property<&virtualHelloWorld::getVisibleGroundItemsArray, &virtualHelloWorld::setVisibleGroundItemsArray>(
+            "VisibleGroundItemsArray")
+        .property<&virtualHelloWorld::getPlayer1, &virtualHelloWorld::setPlayer1>("Player1")
+        .property<&virtualHelloWorld::getHouseKeeper, &virtualHelloWorld::setHouseKeeper>("HouseKeeper")
+        .property<&virtualHelloWorld::getOtherPlayerArr, &virtualHelloWorld::setOtherPlayerArr>("OtherPlayerArr")
+        .property<&virtualHelloWorld::getModePlace, &virtualHelloWorld::setModePlace>("ModePlace")
+        .property<&virtualHelloWorld::getAddBgTiledMap, &virtualHelloWorld::setAddBgTiledMap>("AddBgTiledMap")
+        .property<&virtualHelloWorld::getBGImage, &virtualHelloWorld::setBGImage>("BGImage")
+        .property<&virtualHelloWorld::getOperatorPanel, &virtualHelloWorld::setOperatorPanel>("OperatorPanel")
+        .property<&virtualHelloWorld::getLuaFuncManager, &virtualHelloWorld::setLuaFuncManager>("LuaFuncManager");
+    module.type<HelloWorld>("HelloWorld", base<virtualHelloWorld>);
+    module.type<EXTestZoomControllerLayer>("EXTestZoomControllerLayer", base<Layer>)
+        .function<&EXTestZoomControllerLayer::scene>("scene")
+        .function<&EXTestZoomControllerLayer::enterRoom>("enterRoom")
+        .function<&EXTestZoomControllerLayer::enterNPCRoom>("enterNPCRoom")
+        .function<&EXTestZoomControllerLayer::enterTingYuan>("enterTingYuan")
+        .method<&EXTestZoomControllerLayer::initData>("initData");
+}
