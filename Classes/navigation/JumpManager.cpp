@@ -40,10 +40,7 @@ static bool openMission(const JumpInfo& info) {
     return true;
 }
 
-static void openCapsules(BubbleCost cost) {
-    Gashapon::getInstance()->addButtleGumLayer();
-    if (auto* machine = Gashapon::getInstance()->getButtleGumLayer()) machine->setLayerType(BubbleType_Cloth, cost);
-}
+static void openCapsules(_BubbleCost cost) { Gashapon::getInstance()->showMachine(BubbleType_Cloth, cost); }
 
 static bool open(const JumpInfo& info) {
     auto shop = [&](int type) { shopManager::getInstance()->jumpWithItemIdAndShopType(info.itemId, type); };

@@ -1,12 +1,10 @@
 // Common data, the player's counters and flags that the server keeps, and the daily gifts that change them.
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -86,12 +84,6 @@ static void showDailyPower() {
     popup->setPowerInfo(player.powerSign1, player.powerSign2, player.powerSign3);
 }
 
-static void showActivities() {
-    bool news = ActivityManager::getInstance()->updateActivityRed();
-    if (auto* hub = sceneChild<MainScene>(MainScene::kTag)) hub->ActivityrefreshBtn(news);
-    NativeSceneManager::updataActivityPoint(news);
-}
-
 void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
     auto* data = commonDataManager::getInstance();
     const auto kind = static_cast<COMMONDATA_TYPE>(reply.extra_data());
@@ -110,7 +102,7 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;
         case COMMON_DATA_DAILY_POWER: showDailyPower(); break;
-        case COMMON_DATA_DAILY_POWER_RED: showActivities(); break;
+        case COMMON_DATA_DAILY_POWER_RED: ActivityManager::getInstance()->showActivityRed(); break;
         case COMMON_DATA_TODAY_DIG_POINT:
             PublicMapManager::getInstance()->todayDigNumber = data->getCommonDataValue(kDigsLeft);
             break;

@@ -1,18 +1,8 @@
 // What this folder declares and nobody has built yet. Building a feature deletes its lines here.
 #include "Classes/core/Pending.h"
 
-#include "Classes/shop/activities/ActivityManager.h"
 #include "Classes/shop/activities/FstPayActivity.h"
 #include "Classes/shop/activities/PowerActivity.h"
-
-ActivityManager* ActivityManager::getInstance() {
-    static ActivityManager instance;
-    return &instance;
-}
-bool ActivityManager::updateActivityRed() {
-    PENDING();
-    return false;
-}
 
 FstPayActivity* FstPayActivity::create(int) {
     PENDING();

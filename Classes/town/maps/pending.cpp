@@ -4,6 +4,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
+#include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/town/maps/popupSelectFBLine.h"
 
 static const AtLogout freePublicMapManager(LogoutStep::PublicMapManager, &PublicMapManager::destoryInstance);
@@ -48,3 +49,8 @@ PublicSceneEntry* PublicSceneEntry::create() {
 }
 void PublicSceneEntry::checkToCreate() { PENDING(); }
 void PublicSceneEntry::refreshUsersNum(const std::vector<int>&, const std::vector<int>&) { PENDING(); }
+
+PublicSceneEventBoard* PublicSceneEventBoard::create() {
+    PENDING();
+    return nullptr;
+}

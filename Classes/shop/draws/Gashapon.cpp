@@ -1,0 +1,195 @@
+#include "Classes/shop/draws/Gashapon.h"
+
+#include <algorithm>
+
+#include "Classes/core/GameEventListener.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/shop/draws/ButtleGum.h"
+#include "Classes/ui/tipS.h"
+#include "engine/base/Format.h"
+#include "engine/io/Xml.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+const AtLogout forgetMachines(LogoutStep::Gashapon, &Gashapon::destoryInstance);
+
+_strGashapon readMachine(XmlRow row) {
+    constexpr int kHour = 3600;
+    _strGashapon machine{.id = row.number("ID"),
+                         .type = row.number("Type"),
+                         .name = row.text("Name"),
+                         .price = row.number("Price"),
+                         .priceType = row.number("PriceType"),
+                         .mode = row.number("Mode"),
+                         .vip = row.number("VIP"),
+                         .countdown = row.number("Countdown") * kHour,
+                         .countdownKey = row.number("CountdownKey"),
+                         .freetime = row.number("Freetime"),
+                         .freetimeKey = row.number("FreetimeKey"),
+                         .image = std::string("picture/") + row.text("Image"),
+                         .imageOffsetY = static_cast<int>(row.real("ImageOffsetY")),
+                         .photo = std::string("ui/shopUI/") + row.text("Photo")};
+    for (XmlRow reward : row) {
+        const int itemId = reward.number("ID");
+        machine.rewards.push_back({itemId, ItemXMLManager::getInstance()->getItemName(itemId), reward.number("rate")});
+    }
+    return machine;
+}
+
+std::vector<int> readNumbers(XmlRow row, const char* attribute) {
+    return *row.text(attribute) ? splitToVec(row.text(attribute), ",") : std::vector<int>();
+}
+
+template <class Record>
+const Record* find(const std::map<int, Record>& records, int id) {
+    auto found = records.find(id);
+    return found == records.end() ? nullptr : &found->second;
+}
+
+std::string entry(const std::vector<std::string>& names, std::size_t index) {
+    return index < names.size() ? names[index] : "";
+}
+
+}  // namespace
+
+long countdownLeft(const _strGashapon& machine, const _strScGashapon& state, long now) {
+    return state.countdownStart < 1 ? 0 : std::max(0L, long{state.countdownStart} + machine.countdown - now);
+}
+
+std::string _strButtleSpine::sound(Moment moment) const { return entry(sounds, moment); }
+
+std::string _strButtleSpine::animation(Moment moment, std::size_t figure) const {
+    return figure < suitIds.size() ? entry(animations, moment * suitIds.size() + figure) : "";
+}
+
+void Gashapon::readGashaponXML() {
+    machines.clear();
+    XmlTable table("table/gashapon.xml");
+    for (XmlRow row : table.root()) widenBounds(machines[row.number("ID")] = readMachine(row));
+    readButtleGum();
+}
+
+void Gashapon::widenBounds(const _strGashapon& machine) {
+    auto lower = [&](int smallest) { return smallest == 0 ? machine.id : std::min(smallest, machine.id); };
+    if (machine.type == BubbleType_Cloth) {
+        setclothSmallId(lower(getclothSmallId()));
+        setclothBiggestId(std::max(getclothBiggestId(), machine.id));
+    } else if (machine.type == BubbleType_Furn) {
+        setfurnitureSmallId(lower(getfurnitureSmallId()));
+        setfurnitureBiggerId(std::max(getfurnitureBiggerId(), machine.id));
+    }
+}
+
+void Gashapon::readButtleGum() {
+    buttleSpines.clear();
+    XmlTable table("table/buttlegum_spine.xml");
+    for (XmlRow row : table.root()) {
+        _strButtleSpine staging{.id = row.number("ID"),
+                                .gashaponIds = readNumbers(row, "gashapon"),
+                                .suitIds = readNumbers(row, "suit"),
+                                .sounds = {row.text("openm"), row.text("tenm"), row.text("failm")}};
+        for (const char* moment : {"opena", "tena", "faila"})
+            for (std::string& name : split(row.text(moment), ",")) staging.animations.push_back(std::move(name));
+        buttleSpines.push_back(std::move(staging));
+    }
+}
+
+const _strGashapon* Gashapon::getGashaponByID(int id) const { return find(machines, id); }
+
+bool Gashapon::hasGashponByIDAndType(int id, int type) const {
+    const _strGashapon* machine = getGashaponByID(id);
+    return machine && machine->type == type;
+}
+
+const _strGashapon* Gashapon::getGashaponByThreeType(int type, int priceType, int mode) const {
+    for (const auto& [id, machine] : machines)
+        if (machine.type == type && machine.priceType == priceType && machine.mode == mode) return &machine;
+    return nullptr;
+}
+
+bool Gashapon::hasGashaponBytype(int type, int priceType) const {
+    return std::ranges::any_of(
+        machines, [&](const auto& row) { return row.second.type == type && row.second.priceType == priceType; });
+}
+
+bool Gashapon::hasGashaponByType(int type) const {
+    return hasGashaponBytype(type, BubbleCost_gold) || hasGashaponBytype(type, BubbleCost_Diamond);
+}
+
+std::string Gashapon::getGashaponBigImage(int id) const {
+    const _strGashapon* machine = getGashaponByID(id);
+    return machine ? machine->image : "";
+}
+
+float Gashapon::getGashaponBigImageOffsetY(int id) const {
+    const _strGashapon* machine = getGashaponByID(id);
+    return machine ? static_cast<float>(machine->imageOffsetY) : 0;
+}
+
+std::string Gashapon::getGashaponBottomTitle(int id) const {
+    const _strGashapon* machine = getGashaponByID(id);
+    return machine ? machine->photo : "";
+}
+
+const _strButtleSpine* Gashapon::getButtleSpineByGenID(int id) const {
+    for (const auto& staging : buttleSpines)
+        if (std::ranges::count(staging.gashaponIds, id)) return &staging;
+    return nullptr;
+}
+
+std::vector<int> Gashapon::getGashaponsCommdata() const {
+    std::vector<int> keys;
+    for (const auto& [id, machine] : machines)
+        for (int key : {machine.countdownKey, machine.freetimeKey})
+            if (key >= 1) keys.push_back(key);
+    return keys;
+}
+
+void Gashapon::setScGashaponsFromCommdata() {
+    auto* data = commonDataManager::getInstance();
+    for (const auto& [id, machine] : machines)
+        scGashapons[id] = {id, machine.type, data->getCommonDataValue(machine.countdownKey),
+                           data->getCommonDataValue(machine.freetimeKey)};
+}
+
+const _strScGashapon* Gashapon::getScGashaponByID(int id) const { return find(scGashapons, id); }
+
+bool Gashapon::haveFreeRed() const {
+    return std::ranges::any_of(machines, [](const auto& row) {
+        const _strGashapon& machine = row.second;
+        return machine.type <= BubbleType_Furn && machine.freetimeKey != 0 &&
+               commonDataManager::getInstance()->getCommonDataValue(machine.freetimeKey) > 0;
+    });
+}
+
+void Gashapon::BeginGashapon(int id) {
+    if (hasGashPonByID(id))
+        GameNetDelegate::sharedDelegate()->CS_get_gashon(id);
+    else
+        tipS::create(format("扭蛋ID不存在：%d", id));
+}
+
+void Gashapon::addRewardVec(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    if (auto* screen = getButtleGumLayer()) {
+        screen->refreshHaveShow();
+        screen->showAction(itemIds, counts);
+        return;
+    }
+    commonSettleLayer::addItems(itemIds, counts);
+    GameEventListener::getInstance()->dispatcherEvent("NPC_BUBBLE_CALLBACK");
+}
+
+void Gashapon::addButtleGumLayer() { ButtleGum::openOnce(); }
+
+ButtleGum* Gashapon::getButtleGumLayer() const { return sceneChild<ButtleGum>(ButtleGum::kTag); }
+
+void Gashapon::showMachine(int type, int cost) {
+    addButtleGumLayer();
+    if (auto* screen = getButtleGumLayer()) screen->setLayerType(type, cost);
+}

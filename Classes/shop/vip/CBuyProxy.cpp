@@ -1,0 +1,24 @@
+#include "Classes/shop/vip/CBuyProxy.h"
+
+#include "Classes/core/Hooks.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemKind.h"
+#include "Classes/shop/vip/VIPManager.h"
+
+namespace {
+
+const Hook offerMoney(&Hooks::offerToBuy, [](int itemId) {
+    if (itemId == kDiamondItem) VIPManager::getInstance()->createVIPLayer(VIPLAYER_MAIN);
+    if (itemId == kGoldItem) CBuyProxy::getInstancePtr()->openPanel(VIP_RESTRICTION_BUYGOLD);
+});
+const Hook offerUses(&Hooks::offerMoreUses, [](int privilege) { CBuyProxy::getInstancePtr()->openPanel(privilege); });
+const Hook offerTries(&Hooks::offerMoreTries, [] {
+    const MyTools* player = MyTools::GetInstance();
+    CBuyProxy* shop = CBuyProxy::getInstancePtr();
+    shop->setgateId(player->fittingRoomWorld);
+    shop->setmissionId(player->fittingRoomMission);
+    shop->setmissionType(player->fittingRoomType);
+    shop->openPanel(VIP_RESTRICTION_ELITETIME);
+});
+
+}  // namespace
