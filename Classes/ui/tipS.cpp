@@ -5,9 +5,7 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/ui/Looks.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/NineSlice.h"
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -39,18 +37,10 @@ tipS* tipS::create(const std::string& text, int type) {
 tipS* tipS::createWithXml(const std::string& key) { return create(::text(key)); }
 
 bool tipS::init() {
-    auto* label = Label::create(text_, "Arial", 22);
-    if (label->getContentSize().width > kStripWidth - 2 * kMargin) label->setDimensions({kStripWidth - 2 * kMargin, 0});
-    label->setFontFillColor({123, 71, 71});
-    label->setPosition(screenMiddle());
-    auto* strip = NineSlice::create();
-    strip->setPicture("ui/homeUI/homeUI_dialogBgNew.png");
-    strip->setInsetTop(15);
-    strip->setInsetBottom(15);
-    strip->setPreferredSize({kStripWidth, label->getContentSize().height + 50});
-    strip->setPosition(screenMiddle());
-    addChild(strip, 999, 1);
-    addChild(label, 1000, 2);
+    Ui label = Ui(this).addLabel(text_, 22, screenMiddle()).color(ink::kBrown).z(1000).tag(2);
+    if (label.size().width > kStripWidth - 2 * kMargin) label.size({kStripWidth - 2 * kMargin, 0});
+    Ui strip = Ui(this).addFrame("ui/homeUI/homeUI_dialogBgNew.png", {kStripWidth, label.size().height + 50});
+    strip.insets(0, 0, 15, 15).at(screenMiddle()).z(999).tag(1);
     setCascading(true);
     scheduleOnce(method(this, &tipS::destoryLayer), 2);
     return true;
@@ -79,15 +69,8 @@ tipsEx::tipsEx(const std::string& text) : text_(splitStringWithLineLength(text, 
 }
 
 bool tipsEx::init() {
-    auto* label = Label::create(text_, "Arial", 22);
-    label->enableOutline({107, 90, 78, 255}, 1);
-    label->setPosition(screenMiddle());
-    auto* frame = NineSlice::create();
-    frame->setPicture("ui/homeUI/homeUI_dialogBG.png");
-    frame->setPreferredSize({label->getContentSize().width + 80, label->getContentSize().height + 15});
-    frame->setPosition(screenMiddle());
-    addChild(frame, 999, 1);
-    addChild(label, 1000);
+    Ui label = Ui(this).addLabel(text_, 22, screenMiddle()).outline(ink::kBark, 1).z(1000);
+    Ui(this).addFrame("ui/homeUI/homeUI_dialogBG.png", label.size() + Size(80, 15), screenMiddle()).z(999).tag(1);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/fitting/photo/newPhotoShare.h"
 #include "Classes/fitting/photo/photoShare.h"
 #include "engine/draw/Sprite.h"
+#include "engine/ui/TableView.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -31,9 +32,7 @@ protected:
         return child(photos, 1)->isShown() ? child(child(photos, 1), tags) : nullptr;
     }
     void choose(int index) {
-        tap(child<TableView>(child(photos, {1, 1000, 2000, 101}), Node::kNoTag)
-                ->cellAtIndex(index)
-                ->getChildByTag(index));
+        tap(child(child<TableView>(panel(), {2000, 101, Node::kNoTag})->cellAtIndex(index), {1, index}));
     }
     Node* panel() { return child(photos, {1, 1000}); }
     ShareScene* share() {
@@ -102,7 +101,7 @@ TEST_F(Photo, BackgroundsChangeAndTheRoomGetsItsFigureBack) {
     photos->onEnter();
     for (const auto& node : child(panel(), {2000, 101})->getChildren())
         if (auto* table = dynamic_cast<TableView*>(node.get()); table && table->isVisible())
-            tap(table->cellAtIndex(2)->getChildByTag(2));
+            tap(child(table->cellAtIndex(2), {1, 2}));
     EXPECT_EQ(room->background->getAnchor(), Point(0.49f, 0.23f));
 
     room->getSn()->setPosition(320, 230);

@@ -1,10 +1,8 @@
 #include "Classes/app/update/CPanelProgress.h"
 
 #include "Classes/app/update/CHotUpdate.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/ui/panels/CPanelManager.h"
-#include "engine/draw/Label.h"
 #include "engine/ui/ProgressTimer.h"
 
 constexpr int kDownload = 1000, kPercent = 1001, kBarPlace = 1002, kTip = 1003, kSize = 1004;
@@ -19,34 +17,26 @@ void CPanelProgress::buildControls() {
     addControl({kPrompt});
     for (int tag : {2001, kPromptText, kYes}) addControl({kPrompt, tag});
 
-    Node* place = getUsefulControl(kBarPlace);
-    if (auto* bar = ProgressTimer::create(Sprite::create("picture/loadingLoadingBar.png")); bar && place) {
-        bar->setAnchor(0.5f, 0.5f);
-        place->addChild(bar);
-        addControl(kBar, bar);
-    }
+    Ui place = ui()[{kDownload, kBarPlace}], size = ui()[{kDownload, kSize}];
+    addControl(kBar, place.addProgress("picture/loadingLoadingBar.png"));
+    size.at(place.position().x, size.position().y).anchor(0.5f, 0.5f);
     setTip("");
     setTipEx("");
-    if (Node* size = getUsefulControl(kSize); size && place) {
-        size->setPositionX(place->getPositionX());
-        size->setAnchor(0.5f, 0.5f);
-    }
     buildCtrUpEvents(method(this, &CPanelProgress::onYesClick), kYes);
 }
 
 void CPanelProgress::adjustScreen() {
-    for (int tag : {kDownload, kPrompt})
-        CommonUtils::addPosition(getUsefulControl(tag), 0, static_cast<float>(-getYOffset()));
+    for (int tag : {kDownload, kPrompt}) ui()[tag].moveBy(0, static_cast<float>(-getYOffset()));
 }
 
 void CPanelProgress::showDlg(bool prompt) {
-    CommonUtils::setNodeVisible(getUsefulControl(kPrompt), prompt);
-    CommonUtils::setNodeVisible(getUsefulControl(kDownload), !prompt);
+    ui()[kPrompt].show(prompt);
+    ui()[kDownload].show(!prompt);
 }
 
 void CPanelProgress::setPercent(float percent) {
     if (auto* bar = control<ProgressTimer>(kBar)) bar->setPercentage(percent);
-    CommonUtils::setLabelString(control<Label>(kPercent), format("%.0f%%", percent));
+    ui()[{kDownload, kPercent}].text(format("%.0f%%", percent));
 }
 
 float CPanelProgress::getPercent() const {
@@ -54,14 +44,14 @@ float CPanelProgress::getPercent() const {
     return bar ? bar->getPercentage() : 0;
 }
 
-void CPanelProgress::setTip(const std::string& text) { CommonUtils::setLabelString(control<Label>(kTip), text); }
-void CPanelProgress::setTipEx(const std::string& text) { CommonUtils::setLabelString(control<Label>(kSize), text); }
+void CPanelProgress::setTip(const std::string& text) { ui()[{kDownload, kTip}].text(text); }
+void CPanelProgress::setTipEx(const std::string& text) { ui()[{kDownload, kSize}].text(text); }
 
 void CPanelProgress::setDownSize(float megabytes) {
     std::string size = format("%.2f", megabytes), question = text("hotupdate_wifi_tip", size);
     logLine("ddd %s", size);
     logLine("ddd %s", question);
-    CommonUtils::setLabelString(control<Label>(kPromptText), question);
+    ui()[{kPrompt, kPromptText}].text(question);
 }
 
 void CPanelProgress::onYesClick() {

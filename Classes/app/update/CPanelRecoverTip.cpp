@@ -1,10 +1,8 @@
 #include "Classes/app/update/CPanelRecoverTip.h"
 
 #include "Classes/app/update/CHotUpdate.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/ui/panels/CPanelManager.h"
-#include "engine/draw/Label.h"
 
 constexpr int kGroup = 1000, kMessage = 1001, kNo = 1003, kYes = 1004;
 
@@ -20,7 +18,7 @@ void CPanelRecoverTip::buildControls() {
 }
 
 void CPanelRecoverTip::setTotalSize(float megabytes) {
-    CommonUtils::setLabelString(control<Label>(kMessage), text("hotupdate_recover", static_cast<double>(megabytes)));
+    ui()[{kGroup, kMessage}].text(text("hotupdate_recover", static_cast<double>(megabytes)));
 }
 
 void CPanelRecoverTip::onYesBtnClick() {

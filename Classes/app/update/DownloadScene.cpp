@@ -3,7 +3,7 @@
 #include "Classes/app/update/CHotUpdate.h"
 #include "Classes/app/update/UpdateFolder.h"
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -47,8 +47,7 @@ bool DownloadScene::init() {
 
 void DownloadScene::onEnter() {
     Layer::onEnter();
-    GameEventListener::getInstance()->addEventListener(method(this, &DownloadScene::checkUpdateFromLua),
-                                                       "UPDATE_CHECK");
+    listen(this, "UPDATE_CHECK", method(this, &DownloadScene::checkUpdateFromLua));
     if (testMode_) return showServerMenu();
     auto* entry = MenuItem::create(method(this, &DownloadScene::startGame));
     entry->setTag(kLiveEnvironment);
@@ -59,7 +58,6 @@ void DownloadScene::onEnter() {
 
 void DownloadScene::onExit() {
     Layer::onExit();
-    GameEventListener::getInstance()->removeObjectAllEventListener(this);
     CHotUpdate::getInstancePtr()->setCallback({});
 }
 

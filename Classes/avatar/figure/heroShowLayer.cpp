@@ -4,7 +4,7 @@
 
 #include "Classes/avatar/DressRules.h"
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -47,18 +47,16 @@ bool heroShowLayer::init(int priority) {
 void heroShowLayer::onEnter() {
     Layer::setTouchPriority(m_TouchPriforty);
     Layer::onEnter();
-    auto* events = GameEventListener::getInstance();
-    events->addEventListener(method(this, &heroShowLayer::addShieldLayerCallBack), "ADDLAYERUPSPINE");
-    events->addEventListener(method(this, &heroShowLayer::reduceShieldLayerCallBack), "REDUCELAYERUPSPINE");
-    events->addEventListener(method(this, &heroShowLayer::playDaiJiAnimation), "DUBBING_END");
-    events->addEventListener(method(this, &heroShowLayer::takeOffCloth), "TAKEOFF_CLOTH");
-    events->addEventListener(method(this, &heroShowLayer::dressUpClothWithCCString), "DRESSUP_CLOTH");
+    listen(this, "ADDLAYERUPSPINE", method(this, &heroShowLayer::addShieldLayerCallBack));
+    listen(this, "REDUCELAYERUPSPINE", method(this, &heroShowLayer::reduceShieldLayerCallBack));
+    listen(this, "DUBBING_END", method(this, &heroShowLayer::playDaiJiAnimation));
+    listen(this, "TAKEOFF_CLOTH", method(this, &heroShowLayer::takeOffCloth));
+    listen(this, "DRESSUP_CLOTH", method(this, &heroShowLayer::dressUpClothWithCCString));
 }
 
 void heroShowLayer::onExit() {
     Layer::onExit();
     CTimeCheck::destoryInstance();
-    GameEventListener::getInstance()->removeObjectAllEventListener(this);
     removeAllAnimationData();
     MusicManager::getInstance()->fadeOutDubbing();
 }

@@ -2,7 +2,7 @@
 
 #include "Classes/avatar/headIconLayer.h"
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -94,11 +94,10 @@ static Armature* addEffect(Node* button, const char* name, int loop) {
 }
 
 bool MainScene::init(int priority) {
-    auto* events = GameEventListener::getInstance();
-    events->addEventListener(method(this, &MainScene::onListenerNormalDailyMission), "NORMAL_DAIL_MISSION");
-    events->addEventListener(method(this, &MainScene::onListenerCpDailyMission), "CP_DAIL_MISSION");
-    events->addEventListener(method(this, &MainScene::onListenerMissionLayerClose), "MISSION_LAYER_CLOSE");
-    events->addEventListener(method(this, &MainScene::onListenerGetDigDataCallback), "REFRESH_TODAY_DIG_POINT_INFO");
+    listen(this, "NORMAL_DAIL_MISSION", method(this, &MainScene::onListenerNormalDailyMission));
+    listen(this, "CP_DAIL_MISSION", method(this, &MainScene::onListenerCpDailyMission));
+    listen(this, "MISSION_LAYER_CLOSE", method(this, &MainScene::onListenerMissionLayerClose));
+    listen(this, "REFRESH_TODAY_DIG_POINT_INFO", method(this, &MainScene::onListenerGetDigDataCallback));
     if (!heroShowLayer::init(priority)) return false;
 
     auto* me = MyTools::GetInstance();
@@ -182,8 +181,7 @@ void MainScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     heroShowLayer::onEnter();
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN_REFRESH, kSignKeys);
-    GameEventListener::getInstance()->addEventListener(method(this, &MainScene::refreshTingYuanReadPoint),
-                                                       "REFRESH_TINGYUAN_LAYER");
+    listen(this, "REFRESH_TINGYUAN_LAYER", method(this, &MainScene::refreshTingYuanReadPoint));
     getServerInfo();
     isFirstIn = false;
     if (entry_ == Entry::Direct) {

@@ -7,10 +7,8 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/social/mail/EmailManager.h"
-#include "engine/draw/Label.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/ScriptEngine.h"
-#include "engine/ui/Layout.h"
 
 constexpr int kEntries = 1, kMainButton = 2, kMainDot = 3;
 
@@ -33,39 +31,29 @@ void mainUINodeLayer::sta_fold() {
 }
 
 bool mainUINodeLayer::init() {
-    root_ = readLayout("mainUINode");
-    if (!root_) return false;
-    root_->setPosition(40, 650 - CommonUtils::getScreenOffsetY());
-    addChild(root_, 0, 1);
-
-    onClick(child(root_, kMainButton), method(this, &mainUINodeLayer::BtnMain));
-    const Method<Node*, ControlEvent> handlers[] = {method(this, &mainUINodeLayer::BtnFriend),
-                                                    method(this, &mainUINodeLayer::BtnMail),
-                                                    method(this, &mainUINodeLayer::BtnCommonRank)};
+    root_ = Ui(this).addLayout("mainUINode", {40, 650 - screenOffset()}).tag(1);
+    root_[kMainButton].onTap(method(this, &mainUINodeLayer::BtnMain));
+    const Ui::Tap handlers[] = {method(this, &mainUINodeLayer::BtnFriend), method(this, &mainUINodeLayer::BtnMail),
+                                method(this, &mainUINodeLayer::BtnCommonRank)};
     for (int i = 0; i < EntryCount; ++i) {
-        Node* entry = child(root_, {kEntries, i + 1});
+        Ui entry = root_[{kEntries, i + 1}];
         if (!entry) return false;
-        onClick(child(entry, 1), handlers[i]);
+        entry[1].onTap(handlers[i]).show(i != Rank);
         entries_.push_back(entry);
-        unfolded_.push_back(entry->getPosition());
-        entry->setPosition(0, 0);
-        entry->setVisible(false);
+        unfolded_.push_back(entry.position());
+        entry.at(0, 0).hide();
     }
-    CommonUtils::setNodeVisible(child(entries_[Rank], 1), false);
     refresh(Rank, 0);
     refreshMail();
     refreshFriend();
     return true;
 }
 
-Node* mainUINodeLayer::dot(int entry) const { return child(entries_[entry], 2); }
+Ui mainUINodeLayer::dot(int entry) const { return root_[{kEntries, entry + 1, 2}]; }
 
 void mainUINodeLayer::refresh(Entry entry, int count) {
-    CommonUtils::setNodeVisible(dot(entry), count > 0);
-    CommonUtils::setLabelString(child<Label>(dot(entry), 1), count);
-    bool news = false;
-    for (int i = 0; i < EntryCount; ++i) news |= dot(i) && dot(i)->isVisible();
-    CommonUtils::setNodeVisible(child(root_, kMainDot), news);
+    dot(entry).show(count > 0).ifThere(1).number(count);
+    root_[kMainDot].show(dot(Friend).isVisible() || dot(Mail).isVisible() || dot(Rank).isVisible());
 }
 
 void mainUINodeLayer::refreshFriend() {

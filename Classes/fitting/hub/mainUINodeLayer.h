@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 
 // The hub's button for friends and mail: folds out a short row of entries and carries a red dot while one of them has
@@ -23,7 +24,7 @@ public:
 private:
     enum Entry { Friend, Mail, Rank, EntryCount };
 
-    Node* dot(int entry) const;
+    Ui dot(int entry) const;
     void refresh(Entry entry, int count);
     void refreshFriend();
     void refreshMail();
@@ -32,7 +33,7 @@ private:
     void BtnMail();
     void BtnCommonRank();
 
-    Node* root_ = nullptr;
+    Ui root_;
     std::vector<Node*> entries_;
     std::vector<Point> unfolded_;
     bool isFolded_ = true, isBusy_ = false;

@@ -1,17 +1,12 @@
 #include "Classes/fitting/hub/mainUINodeLayer_shop.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/stores/shopManager.h"
-#include "Classes/ui/widgets/CCColorUtil.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/ScriptEngine.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Layout.h"
 
 constexpr int kButtons = 1, kMainButton = 2, kMainDot = 3;
 constexpr int kClothes = 3, kFurniture = 4, kCouple = 5, kCapsules = 6, kOldDot = 7;
@@ -21,47 +16,29 @@ mainUINodeLayer_shop* mainUINodeLayer_shop::getmainUINodeLayer() {
 }
 
 bool mainUINodeLayer_shop::init() {
-    root_ = readLayout("mainUIShopNode");
-    if (!root_) return false;
-    addChild(root_, 0, 1);
-    GameEventListener::getInstance()->addEventListener(method(this, &mainUINodeLayer_shop::refreshRedPoint),
-                                                       "COMMON_DATA_CHANGE");
+    root_ = Ui(this).addLayout("mainUIShopNode").tag(1);
+    listen(this, "COMMON_DATA_CHANGE", method(this, &mainUINodeLayer_shop::refreshRedPoint));
+    root_[kMainButton].onTap(method(this, &mainUINodeLayer_shop::BtnMain));
+    root_[kMainDot].hide();
 
-    onClick(child(root_, kMainButton), method(this, &mainUINodeLayer_shop::BtnMain));
     // These have moved into the street; whoever wants them back shows them.
-    Node* buttons = child(root_, kButtons);
-    auto hide = [&](int tag, const Method<Node*, ControlEvent>& clicked) {
-        auto* button = child<Button>(buttons, tag);
-        if (!onClick(button, clicked)) return button;
-        button->setPositionY(0);
-        button->setVisible(false);
-        return button;
+    auto hidden = [this](int tag) -> Ui {
+        Ui button = root_[{kButtons, tag}];
+        return button.at(button.position().x, 0).hide();
     };
-    hide(kClothes, method(this, &mainUINodeLayer_shop::BtnClothes));
-    hide(kFurniture, method(this, &mainUINodeLayer_shop::BtnFurniture));
-    if (auto* couple = hide(kCouple, method(this, &mainUINodeLayer_shop::BtnCouple))) {
-        CCColorUtil::addGray(couple->getBackground(ControlState::Normal));
-        CCColorUtil::addGray(couple->getBackground(ControlState::Highlighted));
-    }
-    auto* capsules = hide(kCapsules, method(this, &mainUINodeLayer_shop::BtnGashapon));
-    capsuleDot_ = capsules ? Sprite::create("ui/commonUI/commonUI_redPoint.png") : nullptr;
-    if (capsuleDot_) {
-        Size size = capsules->getContentSize();
-        capsuleDot_->setPosition(size.width * 0.8f, size.height * 0.8f);
-        capsuleDot_->setVisible(false);
-        capsules->addChild(capsuleDot_, 1);
-    }
-    CommonUtils::setNodeVisible(child(buttons, kOldDot), false);
-    CommonUtils::setNodeVisible(child(root_, kMainDot), false);
-    return true;
+    hidden(kClothes).onTap(method(this, &mainUINodeLayer_shop::BtnClothes));
+    hidden(kFurniture).onTap(method(this, &mainUINodeLayer_shop::BtnFurniture));
+    hidden(kCouple).onTap(method(this, &mainUINodeLayer_shop::BtnCouple)).gray();
+    Ui capsules = hidden(kCapsules).onTap(method(this, &mainUINodeLayer_shop::BtnGashapon));
+    capsuleDot_ = capsules.addRedPoint(capsules.middle() * 1.6f);
+    root_[{kButtons, kOldDot}].hide();
+    return root_;
 }
-
-mainUINodeLayer_shop::~mainUINodeLayer_shop() { GameEventListener::getInstance()->removeObjectAllEventListener(this); }
 
 void mainUINodeLayer_shop::refreshRedPoint() {
     bool free = Gashapon::getInstance()->haveFreeRed();
-    CommonUtils::setNodeVisible(capsuleDot_, free);
-    CommonUtils::setNodeVisible(child(root_, kMainDot), free);
+    capsuleDot_.show(free);
+    root_[kMainDot].show(free);
 }
 
 void mainUINodeLayer_shop::BtnMain() { ScriptEngine::get().runString("smgr:showModule(\"Street\")"); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 
 // The hub's button for the shops. Its red dot tells of a free capsule.
@@ -10,7 +11,6 @@ public:
     static mainUINodeLayer_shop* create() { return make<mainUINodeLayer_shop>(); }
     static mainUINodeLayer_shop* getmainUINodeLayer();  // the hub's, or null
     static void sta_fold() {}                           // it never unfolds
-    ~mainUINodeLayer_shop() override;
     bool init() override;
 
 private:
@@ -21,6 +21,5 @@ private:
     void BtnCouple();
     void BtnGashapon();
 
-    Node* root_ = nullptr;
-    Node* capsuleDot_ = nullptr;
+    Ui root_, capsuleDot_;
 };

@@ -3,16 +3,14 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/ui/Ui.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
 #include "engine/script/ScriptEngine.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/Menu.h"
 
 constexpr int kPanel = 1000, kButtons = 1, kFrame = 2202;
 
@@ -20,23 +18,17 @@ std::string photoFile() { return format("ClothScreenShot%d.png", MyTools::GetIns
 
 ShareScene::ShareScene(int touchPriority) {
     setTouchPriority(std::min(touchPriority, CPopUIManager::getInstancePtr()->priorityForNext(touchPriority)));
-    setTouchEnabled(true);
+    setModal(true);
 }
 
 bool ShareScene::init() {
-    Node* root = readLayout("photoShareUI");
-    if (!root) return false;
-    root->setAnchor(0, 0);
-    root->setPosition(director().getVisibleOrigin().x, CommonUtils::getScreenOffsetY());
-    addChild(root, 3, 1);
-    frame_ = child(root, {kPanel, kFrame});
-    auto* buttons = child<Menu>(root, {kPanel, kButtons});
-    if (!buttons) return true;
-    buttons->setTouchPriority(getTouchPriority() - 10);
-    for (int tag = 1; tag <= buttons->getChildrenCount(); ++tag)
-        if (auto* item = child<MenuItem>(buttons, tag))
-            item->onClick(method(this, &ShareScene::isClientValidBtnClickHandler));
-    return true;
+    Point corner(director().getVisibleOrigin().x, screenOffset());
+    Ui root = Ui(this).addLayout("photoShareUI", corner).anchor(0, 0).z(3).tag(1);
+    frame_ = root[{kPanel, kFrame}].node();
+    Ui buttons = root[{kPanel, kButtons}];
+    for (int tag = 1; Ui item = buttons.ifThere(tag); ++tag)
+        item.onTap(method(this, &ShareScene::isClientValidBtnClickHandler));
+    return root;
 }
 
 bool ShareScene::ccTouchBegan(Touch* touch) {

@@ -10,14 +10,10 @@
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
-#include "engine/draw/NineSlice.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/Menu.h"
 
 enum { kShoot = 1, kVideo = 2, kTogether = 3 };
 constexpr int kPanel = 1000, kChooser = 2000, kFrame = 2000, kTabs = 1, kTables = 101;
@@ -27,50 +23,21 @@ constexpr Size kCell{130, 110};
 
 photoShare::photoShare(int touchPriority) {
     setTouchPriority(std::min(touchPriority, CPopUIManager::getInstancePtr()->priorityForNext(touchPriority)));
-    setTouchEnabled(true);
+    setModal(true);
 }
 
 bool photoShare::init() {
-    Node* root = readLayout("photoUI");
+    Ui screen(this);
+    Ui root = screen.addLayout("photoUI", {director().getVisibleOrigin().x, screenOffset()}).anchor(0, 0).z(3).tag(1);
     if (!root) return false;
-    float offset = CommonUtils::getScreenOffsetY();
-    root->setAnchor(0, 0);
-    root->setPosition(director().getVisibleOrigin().x, offset);
-    addChild(root, 3, 1);
-
-    const char* arrow = "ui/iconUI/iconUI_backStepIcon.png";
-    if (auto* back = MenuItemSprite::create(arrow, arrow, {}, method(this, &photoShare::backToFitting))) {
-        Size size = back->getContentSize();
-        back->setPosition(size.width / 2, 1136 - size.height / 2 - offset);
-        auto* menu = Menu::create({back});
-        menu->setPosition(0, 0);
-        menu->setTouchPriority(getTouchPriority() - 10);
-        addChild(menu, 4);
-        back_ = back;
-    }
-
-    panel_ = child(root, kPanel);
-    auto bind = [this](int tag, const Method<Node*>& pressed) {
-        auto* button = child<Button>(panel_, tag);
-        if (!button) return;
-        button->setTouchPriority(getTouchPriority() - 10);
-        button->onClick(pressed);
-    };
-    bind(kShoot, method(this, &photoShare::btnPaizhao));
-    bind(kVideo, method(this, &photoShare::btnHezhao));
-    bind(kTogether, method(this, &photoShare::btnHezhao));
-    frame_ = child<NineSlice>(root, kFrame);
-    if (frame_) {
-        Size size = frame_->getContentSize();
-        frame_->setPreferredSize({size.width, size.height - 2 * offset});
-    }
-    if (auto* tabs = child<Menu>(panel_, {kChooser, kTabs})) {
-        tabs->setTouchPriority(getTouchPriority() - 10);
-        poseTab_ = child<MenuItemSprite>(tabs, kPoses);
-        backgroundTab_ = child<MenuItemSprite>(tabs, kBackgrounds);
-        for (auto* tab : {poseTab_, backgroundTab_})
-            if (tab) tab->onClick(method(this, &photoShare::btnChangeType));
-    }
+    back_ = screen.addMenu().z(4).addItem("ui/iconUI/iconUI_backStepIcon.png");
+    back_.at(back_.middle().x, screenTop() - back_.middle().y).onTap(method(this, &photoShare::backToFitting));
+    frame_ = root[kFrame].stretch();
+    panel_ = root[kPanel];
+    panel_[kShoot].onTap(method(this, &photoShare::btnPaizhao));
+    for (int tag : {kVideo, kTogether}) panel_[tag].onTap(method(this, &photoShare::btnHezhao));
+    for (int tab : {kPoses, kBackgrounds})
+        panel_[{kChooser, kTabs, tab}].onTap(method(this, &photoShare::btnChangeType));
     SetPaizhaoMode(false);
 
     shutter_ = Armature::create("paizhao");
@@ -120,19 +87,19 @@ SkeletonAnimation* photoShare::skeleton() const { return figure_ ? figure_->getS
 // --- Choosing
 
 void photoShare::initTableview() {
-    Node* place = child(panel_, {kChooser, kTables});
-    if (!place) return;
-    auto add = [&](Weak<TableView>& table, int z) {
-        if (table) table->removeFromParent();
-        auto* list = TableView::create(this, place->getContentSize());
-        list->setDirection(ScrollView::Direction::Horizontal);
-        list->setTouchPriority(getTouchPriority() - 10);
-        list->setPosition(0, 0);
-        place->addChild(list, z);
-        table = list;
+    auto add = [this](List<actionInfo>& list, const Method<int>& choose) {
+        list.ui().remove();
+        list = {panel_[{kChooser, kTables}],
+                {.size = kCell, .horizontal = true},
+                [=](Ui row, const actionInfo& entry, int index) {
+                    row.addButton(entry.icon, {60, 50}).tag(index).onTap([=] { choose(index); });
+                    row.addSprite("ui/photo/photoUI_jiange.png", {-5, 50});
+                }};
     };
-    add(poseTable_, 1);
-    add(backgroundTable_, 2);
+    add(poseList_, method(this, &photoShare::onActionSelect));
+    add(backgroundList_, method(this, &photoShare::onBgSelect));
+    poseList_.ui().z(1);
+    backgroundList_.ui().z(2);
     menuTypeChange(kPoses);
 }
 
@@ -141,48 +108,20 @@ void photoShare::btnChangeType(Node* tab) { menuTypeChange(tab->getTag()); }
 void photoShare::menuTypeChange(int tab) {
     if (tab != kPoses && tab != kBackgrounds) return;
     bool poses = tab == kPoses;
-    auto show = [](MenuItemSprite* item, const char* picture) {
-        if (auto* image = item ? Sprite::create(picture) : nullptr) item->setNormalImage(image);
-    };
-    show(poseTab_, poses ? "ui/photo/photoUI_DZ.png" : "ui/photo/photoUI_BQwork.png");
-    show(backgroundTab_, poses ? "ui/photo/photoUI_DZwork.png" : "ui/photo/photoUI_BG.png");
-    if (!poseTable_ || !backgroundTable_) return;
-    poseTable_->setVisible(poses);
-    backgroundTable_->setVisible(!poses);
-    (poses ? poseTable_ : backgroundTable_)->reloadData();
+    Ui tabs = panel_[{kChooser, kTabs}];
+    tabs[kPoses].picture(poses ? "ui/photo/photoUI_DZ.png" : "ui/photo/photoUI_BQwork.png");
+    tabs[kBackgrounds].picture(poses ? "ui/photo/photoUI_DZwork.png" : "ui/photo/photoUI_BG.png");
+    poseList_.ui().show(poses);
+    backgroundList_.ui().show(!poses);
+    if (poses)
+        poseList_.show({poses_.begin(), poses_.end()});
+    else
+        backgroundList_.show({backgrounds_.begin(), backgrounds_.end()});
 }
 
-int photoShare::numberOfCellsInTableView(TableView* table) {
-    return static_cast<int>(table == backgroundTable_.get() ? backgrounds_.size() : poses_.size());
-}
-
-Size photoShare::cellSizeForTable(TableView*) { return kCell; }
-
-TableViewCell* photoShare::tableCellAtIndex(TableView* table, int index) {
-    auto* cell = table->dequeueCell();
-    if (!cell) cell = TableViewCell::create();
-    cell->removeAllChildren();
-    cell->setTag(index);
-    bool poses = table == poseTable_.get();
-    auto at = static_cast<std::size_t>(index);
-    if (auto* button = Button::create((poses ? poses_[at] : backgrounds_[at]).icon)) {
-        button->setAdjustsBackground(false);
-        button->setTouchPriority(getTouchPriority() - 5);
-        button->setSwallowsTouches(false);  // the list scrolls from it
-        button->setPosition(60, 50);
-        button->onClick(poses ? method(this, &photoShare::onActionSelect) : method(this, &photoShare::onBgSelect));
-        cell->addChild(button, 0, index);
-    }
-    if (auto* line = Sprite::create("ui/photo/photoUI_jiange.png")) {
-        line->setPosition(-5, 50);
-        cell->addChild(line);
-    }
-    return cell;
-}
-
-void photoShare::onActionSelect(Node* button) {
-    pose_ = button->getTag();
-    CommonUtils::setNodeVisible(back_, true);
+void photoShare::onActionSelect(int pose) {
+    pose_ = pose;
+    back_.show();
     auto* figure = skeleton();
     if (!figure) return;
     if (pose_ == 0) return CplayAction();
@@ -191,8 +130,7 @@ void photoShare::onActionSelect(Node* button) {
     figure->addAnimation(0, kIdle, true);
 }
 
-void photoShare::onBgSelect(Node* button) {
-    int chosen = button->getTag();
+void photoShare::onBgSelect(int chosen) {
     if (!background_) return;
     background_->setPicture(backgrounds_[static_cast<std::size_t>(chosen)].name);
     background_->setAnchor(chosen == 2 ? Point(0.49f, 0.23f) : Point(0.48f, 0.18f));
@@ -205,16 +143,16 @@ void photoShare::btnHezhao() { tipS::create("功能暂未开放"); }
 // --- The photo
 
 void photoShare::SetPaizhaoMode(bool taking) {
-    CommonUtils::setNodeVisible(panel_, !taking);
-    CommonUtils::setNodeVisible(back_, !taking);
-    CommonUtils::setNodeVisible(frame_, taking);
+    panel_.show(!taking);
+    back_.show(!taking);
+    frame_.show(taking);
 }
 
 void photoShare::btnPaizhao() {
     auto* figure = skeleton();
     if (!figure) return;
     figure->setTimeScale(1);
-    CommonUtils::setNodeVisible(back_, false);
+    back_.hide();
     if (pose_ == 0) {
         figure->setAnimation(0, kIdle, true);
         return shoot(false);

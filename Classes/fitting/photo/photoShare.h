@@ -4,12 +4,10 @@
 #include <string>
 
 #include "Classes/fitting/photo/ShareScene.h"
-#include "engine/ui/TableView.h"
+#include "Classes/ui/List.h"
 
 class Armature;
 class FittingRoomScene;
-class MenuItemSprite;
-class NineSlice;
 class SkeletonAnimation;
 class Sprite;
 class heroShowLayer;
@@ -25,7 +23,7 @@ struct actionInfo {
 //   auto* photos = photoShare::create(-384);
 //   photos->initWithNode(room);
 //   scene->addChild(photos, 100);
-class photoShare : public Layer, public TableSource, public PhotoScreen {
+class photoShare : public Layer, public PhotoScreen {
 public:
     static photoShare* create(int touchPriority) { return make<photoShare>(touchPriority); }
     explicit photoShare(int touchPriority);
@@ -41,11 +39,6 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    bool ccTouchBegan(Touch*) override { return true; }
-
-    int numberOfCellsInTableView(TableView* table) override;
-    Size cellSizeForTable(TableView* table) override;
-    TableViewCell* tableCellAtIndex(TableView* table, int index) override;
 
 private:
     void initData();
@@ -54,8 +47,8 @@ private:
     void btnHezhao();
     void btnChangeType(Node* tab);
     void menuTypeChange(int tab);
-    void onActionSelect(Node* button);
-    void onBgSelect(Node* button);
+    void onActionSelect(int pose);
+    void onBgSelect(int chosen);
     void backToFitting();
     void onEvent(int track, const SkeletonEvent& event);
     void shoot(bool thenIdle);
@@ -69,12 +62,7 @@ private:
     Weak<FittingRoomScene> room_;  // where the figure stands, if it is there
     Weak<Sprite> background_;
 
-    // Parts of the layout; null where it lacks them.
-    Node* panel_ = nullptr;
-    NineSlice* frame_ = nullptr;
-    MenuItemSprite* poseTab_ = nullptr;
-    MenuItemSprite* backgroundTab_ = nullptr;
-    Node* back_ = nullptr;
-    Weak<TableView> poseTable_, backgroundTable_;
+    Ui panel_, frame_, back_;
+    List<actionInfo> poseList_, backgroundList_;
     Ref<Armature> shutter_;
 };

@@ -4,7 +4,7 @@
 #include "Classes/app/update/CPanelRecoverTip.h"
 #include "Classes/app/update/DownloadScene.h"
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
@@ -12,6 +12,7 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/SystemNoticeManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/Ui.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
@@ -83,9 +84,8 @@ LoginScene* LoginScene::getLoginScene() {
 }
 
 LoginScene::LoginScene() {
-    auto* events = GameEventListener::getInstance();
-    events->addEventListener(method(this, &LoginScene::onShowMainLayer), "LOGINSCENE_SHOWMAINLAYER");
-    events->addEventListener(method(this, &LoginScene::onShowCreateLayer), "LOGINSCENE_SHOWCREATELAYER");
+    listen(this, "LOGINSCENE_SHOWMAINLAYER", method(this, &LoginScene::onShowMainLayer));
+    listen(this, "LOGINSCENE_SHOWCREATELAYER", method(this, &LoginScene::onShowCreateLayer));
     report("Login_10");
 }
 
@@ -101,29 +101,16 @@ bool LoginScene::init() {
 
 void LoginScene::onEnter() {
     Layer::onEnter();
-    auto* events = GameEventListener::getInstance();
-    events->addEventListener(method(this, &LoginScene::loginGameServerFromLua), "LoginFromLua");
-    events->addEventListener(method(this, &LoginScene::startUpdateFromeLua), "UPDATE_HOT");
+    listen(this, "LoginFromLua", method(this, &LoginScene::loginGameServerFromLua));
+    listen(this, "UPDATE_HOT", method(this, &LoginScene::startUpdateFromeLua));
 
-    if (auto* background = Sprite::create("picture/bg_login_big.jpg")) {
-        background->setPosition(320, 568);
-        background->setVisible(false);
-        addChild(background, -2);
-    }
-    if (auto* title = Sprite::create("picture/title_login.png")) {
-        title->setAnchor(0.5f, 1);
-        title->setPosition(320, 1136 - offset_);
-        title->setScale(0.8f);
-        addChild(title, 8);
-    }
-    auto* advice = Label::create(
-        "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活"
-        "。",
-        "Arial", 10);
-    advice->setColor({123, 71, 71});
-    advice->setAnchor(0.5f, 0);
-    advice->setPosition(320, offset_ + 10);
-    addChild(advice, -1);
+    Ui screen(this);
+    screen.addSprite("picture/bg_login_big.jpg", {320, 568}).z(-2).hide();
+    screen.addSprite("picture/title_login.png", {320, 1136 - offset_}).anchor(0.5f, 1).scale(0.8f).z(8);
+    const char* advice =
+        "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。"
+        "适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。";
+    screen.addLabel(advice, 10, {320, offset_ + 10}).color(ink::kBrown).anchor(0.5f, 0).z(-1);
 
     addEffectNode();
     addAccountButtons();
@@ -134,7 +121,6 @@ void LoginScene::onEnter() {
 void LoginScene::onExit() {
     removeChildByTag(kEffectTag);
     MusicManager::getInstance()->fadeOutBackMusic();
-    GameEventListener::getInstance()->removeObjectAllEventListener(this);
     ArmatureStore::get().remove("animation/xuanren/xuanren.ExportJson");
     Layer::onExit();
 }
@@ -158,22 +144,13 @@ void LoginScene::addEffectNode() {
 }
 
 void LoginScene::addAccountButtons() {
-    if (auto* manage = MenuItemSprite::create("ui/createUI/loginUI_manage.png")) {
-        Size size = manage->getContentSize();
-        manage->onClick(method(this, &LoginScene::BtnAccountManager));
-        manage->setPosition(size.width / 2, size.height / 2 + offset_ + 17);
-        manage->setVisible(false);
-        addChild(Menu::create({manage}));
-        accountButton_ = manage;
-    }
-    auto* recover = Button::create(NineSlice::create("ui/iconUI/iconUI_repeat.png"));
-    Size view = director().getWinSize(), size = recover->getContentSize();
-    recover->setPosition(view.width - size.width / 2, view.height - size.height + offset_);
-    recover->setTouchPriority(-384);
-    recover->onClick(method(this, &LoginScene::onRecoverClick));
-    recover->setVisible(false);
-    addChild(recover);
-    recoverButton_ = recover;
+    Ui manage = Ui(this).addMenu().addItem("ui/createUI/loginUI_manage.png");
+    manage.at(manage.middle() + Point(0, offset_ + 17)).onTap(method(this, &LoginScene::BtnAccountManager));
+    accountButton_ = manage.hide().node();
+
+    Ui recover = Ui(this).addButton("ui/iconUI/iconUI_repeat.png").onTap(method(this, &LoginScene::onRecoverClick));
+    Size view = director().getWinSize(), size = recover.size();
+    recoverButton_ = recover.at(view.width - size.width / 2, view.height - size.height + offset_).hide().node();
 }
 
 void LoginScene::showEntryLayer(const char* picture, const Method<Node*>& clicked) {
@@ -181,11 +158,7 @@ void LoginScene::showEntryLayer(const char* picture, const Method<Node*>& clicke
     if (entryLayer_) entryLayer_->removeFromParent();
     entryLayer_ = Layer::create();
     addChild(entryLayer_);
-    if (auto* button = MenuItemSprite::create(picture)) {
-        button->onClick(clicked);
-        button->setPosition(320, offset_ + 250);
-        entryLayer_->addChild(Menu::create({button}));
-    }
+    Ui(entryLayer_).addMenu().addItem(picture, {320, offset_ + 250}).onTap(clicked);
     initChoseServerUI();
     showAcctountInfo("");
     showVersion();

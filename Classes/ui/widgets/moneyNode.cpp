@@ -5,37 +5,16 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "engine/base/NotificationCenter.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/NineSlice.h"
 #include "engine/draw/Sprite.h"
-#include "engine/ui/Menu.h"
 
 constexpr int kExchangeableCurrency = 500003;
 constexpr int kExchangeShop = 15000;
 
 bool moneyNode::init() {
-    strip_ = NineSlice::create();
-    strip_->setPicture("ui/commonUI/commonUI_ellipseBG6.png");
-    strip_->setInsetLeft(20);
-    strip_->setInsetRight(20);
-    strip_->setPreferredSize({120, 32});
-    addChild(strip_, 1);
-
-    amount_ = Label::create("0", "Arial", 20);
-    amount_->newEnableStroke(3);
-    amount_->setPosition(72, 15);
-    strip_->addChild(amount_, 0, kAmount);
-
-    if (auto* plus =
-            MenuItemSprite::create("ui/commonUI/commonUI_plus2.png", {}, {}, method(this, &moneyNode::BtnAdd))) {
-        plus->setPosition(140 - plus->getContentSize().width / 2, 16);
-        plus->setVisible(false);
-        auto* menu = Menu::create({plus});
-        menu->setTouchPriority(getTouchPriority());
-        menu->setPosition(0, 0);
-        strip_->addChild(menu, 1, 100);
-        plus_ = plus;
-    }
+    strip_ = Ui(this).addFrame("ui/commonUI/commonUI_ellipseBG6.png", {120, 32}).insets(20, 20, 0, 0).z(1);
+    amount_ = strip_.addLabel("0", 20, {72, 15}).stroke(3).tag(kAmount);
+    plus_ = strip_.addMenu().z(1).tag(100).addItem("ui/commonUI/commonUI_plus2.png");
+    plus_.at(140 - plus_.size().width / 2, 16).onTap(method(this, &moneyNode::BtnAdd)).hide();
     NotificationCenter::get().observe("ALL_MONEY_CHANGED", method(this, &moneyNode::valueChanged));
     setMoneyId(currencyId_);
     valueChanged();
@@ -55,20 +34,13 @@ void moneyNode::setMoneyId(int currencyId) {
 }
 
 void moneyNode::refreshMoneyIcon() {
-    if (icon_) icon_->removeFromParent();
-    icon_ = CommonUtils::crateItemIcon(currencyId_, true);
-    if (icon_) {
-        CommonUtils::setMinScale(icon_, {40, 40});
-        icon_->setPosition(15, 15);
-        strip_->addChild(icon_);
-    }
+    icon_.remove();
+    icon_ = strip_.add(CommonUtils::crateItemIcon(currencyId_, true), {15, 15}).fit({40, 40});
     setVisible(true);
-    CommonUtils::setNodeVisible(plus_, currencyId_ == kExchangeableCurrency);
+    plus_.show(currencyId_ == kExchangeableCurrency);
 }
 
-void moneyNode::valueChanged(Object*) {
-    CommonUtils::setLabelString(amount_, MyTools::GetInstance()->getItemNum(currencyId_));
-}
+void moneyNode::valueChanged(Object*) { amount_.number(MyTools::GetInstance()->getItemNum(currencyId_)); }
 
 void moneyNode::BtnAdd(Node*) {
     if (currencyId_ == kExchangeableCurrency) hooks().showExchangeShop(kExchangeShop);

@@ -1,9 +1,7 @@
 #pragma once
 
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
-
-class Label;
-class NineSlice;
 
 // How much the player has of one currency. Follows the notice "ALL_MONEY_CHANGED" until it leaves the stage.
 class moneyNode : public Layer {
@@ -23,8 +21,5 @@ public:
 
 private:
     int currencyId_;
-    NineSlice* strip_ = nullptr;
-    Node* icon_ = nullptr;
-    Label* amount_ = nullptr;
-    Node* plus_ = nullptr;
+    Ui strip_, icon_, amount_, plus_;
 };
