@@ -1,8 +1,9 @@
 #include "engine/jni/Jni.h"
+#include "engine/jni/Native.h"
 
 #ifdef __ANDROID__
 
-#include <android/asset_manager.h>
+#include <android/asset_manager_jni.h>
 
 namespace jni {
 namespace {
@@ -25,7 +26,11 @@ private:
 
 }  // namespace
 
-void setAssetManager(void* assetManager) { manager = static_cast<AAssetManager*>(assetManager); }
+// The reference keeps Java's half, without which ours would end.
+void setAssets(JNIEnv* env, jobject assets) {
+    manager = assets ? AAssetManager_fromJava(env, env->NewGlobalRef(assets)) : nullptr;
+}
+
 bool hasAssets() { return manager; }
 
 std::unique_ptr<Asset> openAsset(const std::string& name) {
@@ -63,7 +68,11 @@ private:
 
 }  // namespace
 
-void setAssetManager(void*) {}
+void setAssets(JNIEnv* env, jobject assets) {
+    if (assets && env->IsInstanceOf(assets, env->FindClass("java/lang/String")))
+        Files::get().setAssetFolder(fromJava(env, static_cast<jstring>(assets)));
+}
+
 bool hasAssets() { return !Files::get().getAssetFolder().empty(); }
 
 std::unique_ptr<Asset> openAsset(const std::string& name) {

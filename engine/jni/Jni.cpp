@@ -1,33 +1,40 @@
 #include "engine/jni/Jni.h"
 
-#include <jni.h>
-
-#include <algorithm>
+#include <optional>
 
 #include "engine/base/Format.h"
 #include "engine/base/Utf16.h"
+#include "engine/jni/Native.h"
 
 namespace jni {
 namespace {
 
 JavaVM* machine = nullptr;
 
+JNIEnv* noEnvironment(const char* line) {
+    logTagged("velthars.log", line);
+    return nullptr;
+}
+
 // The calling thread's door to the machine. Threads that Java doesn't know are let in until they end. Null without a
 // machine.
 JNIEnv* environment() {
     if (!machine) return nullptr;
     void* env = nullptr;
-    if (machine->GetEnv(&env, JNI_VERSION_1_6) == JNI_OK) return static_cast<JNIEnv*>(env);
+    jint known = machine->GetEnv(&env, JNI_VERSION_1_6);
+    if (known == JNI_OK) return static_cast<JNIEnv*>(env);
+    if (known != JNI_EDETACHED) return noEnvironment("Failed to get the environment using GetEnv()");
     struct Visit {
         ~Visit() { machine->DetachCurrentThread(); }
     };
 #ifdef __ANDROID__
     JNIEnv* entered = nullptr;
-    if (machine->AttachCurrentThread(&entered, nullptr) != JNI_OK) return nullptr;
+    jint attached = machine->AttachCurrentThread(&entered, nullptr);
     env = entered;
 #else
-    if (machine->AttachCurrentThread(&env, nullptr) != JNI_OK) return nullptr;
+    jint attached = machine->AttachCurrentThread(&env, nullptr);
 #endif
+    if (attached != JNI_OK) return noEnvironment("Failed to get the environment using AttachCurrentThread()");
     static thread_local Visit visit;
     return static_cast<JNIEnv*>(env);
 }
@@ -55,18 +62,6 @@ jclass findClass(JNIEnv* env, const std::string& name) {
     return failed(env) ? nullptr : found;
 }
 
-jstring toJava(JNIEnv* env, const std::string& text) {
-    std::u16string units = toUtf16(text);
-    return env->NewString(reinterpret_cast<const jchar*>(units.data()), static_cast<jsize>(units.size()));
-}
-
-std::string fromJava(JNIEnv* env, jstring text) {
-    if (!text) return "";
-    std::u16string units(static_cast<std::size_t>(env->GetStringLength(text)), 0);
-    env->GetStringRegion(text, 0, static_cast<jsize>(units.size()), reinterpret_cast<jchar*>(units.data()));
-    return toUtf8(units);
-}
-
 const char* typeOf(const Value& value) {
     constexpr const char* types[] = {"V", "Z", "I", "Ljava/lang/String;", "Ljava/lang/Object;"};
     return types[value.index()];
@@ -80,6 +75,18 @@ std::string signatureOf(const std::vector<Value>& arguments, const Value& result
 
 }  // namespace
 
+jstring toJava(JNIEnv* env, const std::string& text) {
+    std::u16string units = toUtf16(text);
+    return env->NewString(reinterpret_cast<const jchar*>(units.data()), static_cast<jsize>(units.size()));
+}
+
+std::string fromJava(JNIEnv* env, jstring text) {
+    if (!text) return "";
+    std::u16string units(static_cast<std::size_t>(env->GetStringLength(text)), 0);
+    env->GetStringRegion(text, 0, static_cast<jsize>(units.size()), reinterpret_cast<jchar*>(units.data()));
+    return toUtf8(units);
+}
+
 struct Reference {
     Reference(JNIEnv* env, jobject object) : object(env->NewGlobalRef(object)) {}
     ~Reference() {
@@ -92,7 +99,7 @@ struct Reference {
 
 namespace {
 
-std::vector<jvalue> toJava(JNIEnv* env, const std::vector<Value>& arguments) {
+std::vector<jvalue> toArguments(JNIEnv* env, const std::vector<Value>& arguments) {
     std::vector<jvalue> values(arguments.size() + 1);
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         if (auto* truth = std::get_if<bool>(&arguments[i])) values[i].z = *truth;
@@ -104,17 +111,17 @@ std::vector<jvalue> toJava(JNIEnv* env, const std::vector<Value>& arguments) {
     return values;
 }
 
-// Calls a static method, or with `object` one of its class.
-Value invoke(JNIEnv* env, jclass owner, jobject object, const std::string& method, const std::vector<Value>& arguments,
-             Value result) {
+// Calls a static method, or with `object` one of its class. Nothing when it is missing or throws.
+std::optional<Value> invoke(JNIEnv* env, jclass owner, jobject object, const std::string& method,
+                            const std::vector<Value>& arguments, Value result) {
     std::string signature = signatureOf(arguments, result);
     jmethodID id = object ? env->GetMethodID(owner, method.c_str(), signature.c_str())
                           : env->GetStaticMethodID(owner, method.c_str(), signature.c_str());
     if (failed(env) || !id) {
         logLine("Failed to get method id of %s", method);
-        return result;
+        return std::nullopt;
     }
-    auto values = toJava(env, arguments);
+    auto values = toArguments(env, arguments);
     Value answer = result;
     if (std::holds_alternative<std::monostate>(result)) {
         if (object)
@@ -139,7 +146,7 @@ Value invoke(JNIEnv* env, jclass owner, jobject object, const std::string& metho
     }
     if (!failed(env)) return answer;
     logLine("%s failed in Java", method);
-    return result;
+    return std::nullopt;
 }
 
 }  // namespace
@@ -151,7 +158,8 @@ bool hasMethod(const std::string& className, const std::string& method, const st
     if (!env) return false;
     Frame frame(env);
     jclass owner = findClass(env, className);
-    return owner && env->GetStaticMethodID(owner, method.c_str(), signature.c_str()) && !failed(env);
+    jmethodID id = owner ? env->GetStaticMethodID(owner, method.c_str(), signature.c_str()) : nullptr;
+    return !failed(env) && id;
 }
 
 Value callStatic(const std::string& className, const std::string& method, std::vector<Value> arguments, Value result) {
@@ -159,12 +167,12 @@ Value callStatic(const std::string& className, const std::string& method, std::v
     if (!env) return result;
     Frame frame(env);
     jclass owner = findClass(env, className);
-    return owner ? invoke(env, owner, nullptr, method, arguments, result) : result;
+    return owner ? invoke(env, owner, nullptr, method, arguments, result).value_or(result) : result;
 }
 
-Value call(Reference& object, const std::string& method, std::vector<Value> arguments, Value result) {
+std::optional<Value> call(Reference& object, const std::string& method, std::vector<Value> arguments, Value result) {
     auto* env = environment();
-    if (!env) return result;
+    if (!env) return std::nullopt;
     Frame frame(env);
     return invoke(env, env->GetObjectClass(object.object), object.object, method, arguments, result);
 }

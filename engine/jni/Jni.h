@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -23,7 +24,8 @@ using Value = std::variant<std::monostate, bool, int, std::string, std::shared_p
 
 // `result` only tells the type.
 Value callStatic(const std::string& className, const std::string& method, std::vector<Value> arguments, Value result);
-Value call(Reference& object, const std::string& method, std::vector<Value> arguments, Value result);
+// Nothing when the method is missing or throws.
+std::optional<Value> call(Reference& object, const std::string& method, std::vector<Value> arguments, Value result);
 
 template <class... Args>
 void callStaticVoid(const std::string& className, const std::string& method, const Args&... args) {
@@ -45,10 +47,15 @@ public:
     template <class R = void, class... Args>
     R call(const std::string& method, const Args&... args) const {
         if constexpr (std::is_void_v<R>) {
-            if (reference_) jni::call(*reference_, method, {Value(args)...}, {});
+            tryCall(method, args...);
         } else {
-            return reference_ ? std::get<R>(jni::call(*reference_, method, {Value(args)...}, R())) : R();
+            return reference_ ? std::get<R>(jni::call(*reference_, method, {Value(args)...}, R()).value_or(R())) : R();
         }
+    }
+    // For a method without a result: whether it ran to its end.
+    template <class... Args>
+    bool tryCall(const std::string& method, const Args&... args) const {
+        return reference_ && jni::call(*reference_, method, {Value(args)...}, {});
     }
 
 private:
@@ -65,7 +72,6 @@ public:
     virtual int64_t read(void* buffer, int64_t count) = 0;
     virtual bool seek(int64_t position) = 0;
 };
-void setAssetManager(void* assetManager);
 bool hasAssets();
 std::unique_ptr<Asset> openAsset(const std::string& name);
 

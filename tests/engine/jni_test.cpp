@@ -1,35 +1,16 @@
 // The door to Java, against a real virtual machine, and without one.
 #include "engine/jni/Jni.h"
 
-#include <dlfcn.h>
 #include <gmock/gmock.h>
-#include <jni.h>
 
-#include <cstdio>
 #include <thread>
 
 #include "engine/base/Utf16.h"
-#include "engine/script/ScriptEngine.h"
-#include "tests/fixtures/Folders.h"
+#include "tests/fixtures/JavaMachine.h"
 
 namespace {
 
-void startMachine() {
-    std::string classPath = "-Djava.class.path=" + javaClassesFolder();
-    void* library = dlopen((javaFolder() + "/lib/server/libjvm.so").c_str(), RTLD_NOW);
-    auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
-    JavaVMOption options[] = {{const_cast<char*>("-Xmx64m"), nullptr},
-                              {const_cast<char*>("-Xshare:auto"), nullptr},
-                              {classPath.data(), nullptr}};
-    JavaVMInitArgs arguments{JNI_VERSION_1_6, 3, options, JNI_FALSE};
-    JavaVM* machine = nullptr;
-    void* env = nullptr;
-    if (create(&machine, &env, &arguments) != JNI_OK) std::abort();
-    jni::setVirtualMachine(machine);
-}
-
-void callJava() {
-    startMachine();
+void callJava(JNIEnv* env) {
     const std::string text("\xF0\x9F\x98\x80 图 \0 é", 14);
     EXPECT_EQ(jni::callStaticString("java/lang/System", "setProperty", "test", text), "");
     EXPECT_EQ(jni::callStaticString("java/lang/System", "getProperty", "test"), text);
@@ -39,6 +20,7 @@ void callJava() {
     EXPECT_TRUE(std::get<bool>(jni::callStatic("java/lang/Boolean", "parseBoolean", {"true"}, false)));
     EXPECT_TRUE(jni::hasMethod("java/lang/System", "gc", "()V"));
     EXPECT_FALSE(jni::hasMethod("java/lang/System", "gc", "()I"));
+    EXPECT_FALSE(env->ExceptionCheck()) << "it would be thrown at whoever called us from Java";
     EXPECT_FALSE(jni::hasMethod("missing/Class", "gc", "()V"));
 
     // What fails in Java ends there, and the next call works.
@@ -53,38 +35,24 @@ void callJava() {
     ASSERT_TRUE(list);
     EXPECT_EQ(list.call<int>("size"), 0);
     EXPECT_TRUE(list.call<bool>("isEmpty"));
-    list.call("clear");
+    EXPECT_TRUE(list.tryCall("clear"));
+    EXPECT_FALSE(list.tryCall("missing"));
     std::thread([list] { EXPECT_EQ(list.call<std::string>("toString"), "[]"); }).join();
 }
 
 // The crash reporter asks what the scripts were doing.
-void reportCrash() {
-    startMachine();
-    Dl_info game;
-    ASSERT_TRUE(dladdr(reinterpret_cast<void*>(&ScriptEngine::get), &game));
-    auto ask = [&](const char* method) {
-        return jni::callStaticString("com/vondrel/game/crash/GameCrashReport", method, std::string(game.dli_fname));
+void reportCrash(JNIEnv*) {
+    auto ask = [](const char* method) {
+        return jni::callStaticString("com/vondrel/game/crash/GameCrashReport", method);
     };
     EXPECT_THAT(ask("report"), testing::HasSubstr("stack traceback"));
     EXPECT_EQ(ask("reportFromAfar"), "");
 }
 
-void runApart(void (*test)()) {
-    testing::GTEST_FLAG(death_test_style) = "threadsafe";
-    EXPECT_EXIT(
-        {
-            test();
-            std::fflush(nullptr);
-            _exit(testing::Test::HasFailure());
-        },
-        testing::ExitedWithCode(0), "");
-}
-
 }  // namespace
 
-// The machine keeps threads and memory until the process ends, so it gets one of its own.
-TEST(JniDeathTest, CallsARealMachine) { runApart(callJava); }
-TEST(JniDeathTest, TheCrashReporterSeesTheScripts) { runApart(reportCrash); }
+TEST(JniDeathTest, CallsARealMachine) { withJava(callJava); }
+TEST(JniDeathTest, TheCrashReporterSeesTheScripts) { withJava(reportCrash); }
 
 TEST(Jni, WithoutAMachineEverythingIsMissing) {
     EXPECT_FALSE(jni::hasMethod("java/lang/System", "gc", "()V"));

@@ -4,15 +4,12 @@ package com.vondrel.game.crash;
 public class GameCrashReport {
     private static native String getLuaStack();
 
-    public static String report(String library) {
-        System.load(library);
-        return getLuaStack();
-    }
+    public static String report() { return getLuaStack(); }
 
     /** As a crash on another thread would ask. */
-    public static String reportFromAfar(String library) throws InterruptedException {
+    public static String reportFromAfar() throws InterruptedException {
         String[] stack = new String[1];
-        Thread thread = new Thread(() -> stack[0] = report(library));
+        Thread thread = new Thread(() -> stack[0] = report());
         thread.start();
         thread.join();
         return stack[0];
