@@ -6,6 +6,7 @@
 #include "Classes/avatar/figure/LuaSpine.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/util/LocalFiles.h"
+#include "Classes/sdk/kit/SDK.h"
 #include "engine/audio/Audio.h"
 #include "engine/io/Files.h"
 #include "engine/io/Http.h"
@@ -28,6 +29,7 @@ void resumeSounds() {
 
 GameApplication::~GameApplication() {
     CHotUpdate::destoryInstance();
+    velthars::SDK::End();
     HttpClient::get().stop();
     ScriptEngine::destroy();
 }
