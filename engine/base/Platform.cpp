@@ -1,5 +1,6 @@
 #include "engine/base/Platform.h"
 
+#include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -55,7 +56,8 @@ Platform& platform() {
 
 void setPlatform(Platform* replacement) { replaced = replacement; }
 
-static const std::thread::id mainThread = std::this_thread::get_id();
+// The one that runs the frames; until then, the one that loaded the library.
+static std::atomic<std::thread::id> mainThread = std::this_thread::get_id();
 static std::mutex jobsMutex;
 static std::vector<std::function<void()>> jobs;
 
@@ -67,6 +69,7 @@ void runOnMainThread(std::function<void()> job) {
 }
 
 void runMainThreadJobs() {
+    mainThread = std::this_thread::get_id();
     std::vector<std::function<void()>> now;
     {
         std::lock_guard lock(jobsMutex);

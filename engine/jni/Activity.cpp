@@ -1,0 +1,116 @@
+#include "engine/jni/Activity.h"
+
+#include <utility>
+
+#ifdef __ANDROID__
+#include <android/log.h>
+#endif
+
+#include "engine/base/Format.h"
+#include "engine/base/Platform.h"
+#include "engine/draw/Renderer.h"
+#include "engine/jni/Jni.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Director.h"
+
+namespace {
+
+class AppDevice : public Platform {
+public:
+    explicit AppDevice(const std::string& folder) : folder_(folder.ends_with('/') ? folder : folder + "/") {}
+
+    std::string writableFolder() const override { return folder_; }
+#ifdef __ANDROID__
+    void writeLog(std::string_view line, LogLevel level, std::string_view tag) override {
+        constexpr int kPriorities[] = {ANDROID_LOG_DEBUG, ANDROID_LOG_WARN, ANDROID_LOG_ERROR};
+        __android_log_write(kPriorities[static_cast<int>(level)], std::string(tag.empty() ? "game" : tag).c_str(),
+                            std::string(line).c_str());
+    }
+#endif
+
+private:
+    std::string folder_;
+};
+
+// Draws into whatever context is current; showing the picture is its owner's affair.
+class AppView : public View {
+public:
+    explicit AppView(std::string javaClass) : javaClass_(std::move(javaClass)) {}
+    ~AppView() override { Renderer::surfaceLost(); }
+
+    void resize(int width, int height) override {
+        if (width > 0 && height > 0) frameSize_ = {static_cast<float>(width), static_cast<float>(height)};
+    }
+    void present() override {}
+    void showKeyboard(bool shown) override { jni::callStaticVoid(javaClass_, "showKeyboard", shown); }
+    Image readPicture() override {
+        return Renderer::get().read(0, 0, static_cast<int>(frameSize_.width), static_cast<int>(frameSize_.height));
+    }
+
+private:
+    std::string javaClass_;
+};
+
+}  // namespace
+
+Activity::Activity() = default;
+
+std::unique_ptr<Activity> Activity::start(std::unique_ptr<Application> game, const Options& options) {
+    runMainThreadJobs();  // makes this the main thread, whichever one loaded the library
+    if (options.writableFolder.empty()) {
+        logLine("no writable folder");
+        return nullptr;
+    }
+    if (!Renderer::surfaceCreated()) {
+        logLine("no way to draw: this thread has no usable context");
+        return nullptr;
+    }
+    std::unique_ptr<Activity> activity(new Activity);
+    activity->device_ = std::make_unique<AppDevice>(options.writableFolder);
+    setPlatform(activity->device_.get());
+    activity->view_ = std::make_unique<AppView>(options.javaClass);
+    activity->view_->resize(options.width, options.height);
+    director().setView(activity->view_.get());
+    activity->game_ = std::move(game);
+    if (!activity->game_->applicationDidFinishLaunching()) return nullptr;
+    activity->lastFrame_ = platform().monotonicMicroseconds();
+    return activity;
+}
+
+Activity::~Activity() {
+    destroyDirector();
+    game_.reset();
+    view_.reset();
+    setPlatform(nullptr);
+}
+
+bool Activity::drawFrame() {
+    int64_t now = platform().monotonicMicroseconds();
+    director().runFrame(static_cast<float>(now - std::exchange(lastFrame_, now)) / 1e6f);
+    return !view_->isClosed();
+}
+
+void Activity::touch(TouchDispatcher::Phase phase, int finger, Point pixels) {
+    using Phase = TouchDispatcher::Phase;
+    Point point = view_->toView(view_->fromPixels(pixels));
+    switch (phase) {
+        case Phase::Began: return view_->touchBegan(finger, point);
+        case Phase::Moved: return view_->touchMoved(finger, point);
+        case Phase::Ended: return view_->touchEnded(finger, point);
+        case Phase::Cancelled: return view_->touchCancelled(finger);
+    }
+}
+
+// An app also resumes when it starts: the game only hears of changes.
+void Activity::setPaused(bool paused) {
+    if (paused == std::exchange(paused_, paused)) return;
+    if (paused) return game_->applicationDidEnterBackground();
+    lastFrame_ = platform().monotonicMicroseconds();
+    game_->applicationWillEnterForeground();
+}
+
+// While paused the sounds stay off, whatever the focus does.
+void Activity::setFocused(bool focused) {
+    if (paused_) return;
+    focused ? game_->applicationFocusGained() : game_->applicationFocusLost();
+}

@@ -1,0 +1,112 @@
+// The activity's door: a Java program runs the whole game on a context of its own. See tests/java/ActivityRun.java.
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <gmock/gmock.h>
+
+#include "Classes/core/player/MyTools.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/net/login/LoginScene.h"
+#include "demo/server/DemoServer.h"
+#include "demo/server/PlayerState.h"
+#include "engine/io/Files.h"
+#include "engine/io/Settings.h"
+#include "engine/jni/Jni.h"
+#include "engine/jni/Native.h"
+#include "engine/ui/EditBox.h"
+#include "tests/fixtures/Folders.h"
+#include "tests/fixtures/JavaMachine.h"
+#include "tests/fixtures/Screen.h"
+#include "tests/fixtures/Scripts.h"
+
+namespace {
+
+constexpr const char* kProgram = "com/vondrel/sprigalla/ActivityRun";
+constexpr int kLoginCommand = 1;
+
+DemoServer* server = nullptr;
+
+jboolean makeContext(JNIEnv*, jclass, jint width, jint height) {
+    setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
+    EGLDisplay display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr);
+    // clang-format off
+    const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES2_BIT,
+                             EGL_RED_SIZE, 8, EGL_STENCIL_SIZE, 8, EGL_NONE};
+    // clang-format on
+    const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
+    const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
+    EGLConfig config;
+    EGLint found = 0;
+    if (!eglInitialize(display, nullptr, nullptr) || !eglChooseConfig(display, wanted, &config, 1, &found) || !found)
+        return false;
+    EGLSurface surface = eglCreatePbufferSurface(display, config, size);
+    return eglMakeCurrent(display, surface, surface, eglCreateContext(display, config, EGL_NO_CONTEXT, version));
+}
+
+std::string yesIf(bool condition) { return condition ? "yes" : ""; }
+
+// "" is no.
+std::string lookAt(const std::string& what) {
+    constexpr int kBoxTag = 1;
+    Scene* scene = director().getRunningScene();
+    if (what == "thread") return isMainThread() ? "main" : "another";
+    if (what == "frame") return std::to_string(director().getFrameNumber());
+    if (what == "login") return yesIf(LoginScene::getLoginScene() && server->received(kLoginCommand));
+    if (what == "online") return yesIf(MyTools::GetInstance()->sc_nowServer == 3);
+    if (what == "hub") return yesIf(MainScene::getMainScene());
+    if (what == "typed") return child<EditBox>(scene, kBoxTag)->getText();
+    if (what == "heard") return evaluate("local all = table.concat(heard, '+') heard = {} return all");
+    if (what == "listen")
+        return evaluate(R"(
+            heard = {}
+            local send = game.sendNotification
+            function game:sendNotification(name, code, ...)
+                if name == Notification.SendDataToChannel and (code == 18 or code == 19) then heard[#heard + 1] = code end
+                return send(self, name, code, ...)
+            end)");
+    if (what == "picture") {
+        Image picture = director().getView()->readPicture();
+        if (const char* folder = std::getenv("PICTURES")) picture.savePng(std::string(folder) + "/activity.png");
+        return std::set(picture.pixels.begin(), picture.pixels.end()).size() > 50 ? "painted" : "blank";
+    }
+    if (what == "box") {
+        auto* box = EditBox::create({200, 60});
+        box->setPosition({320, 568});
+        box->setTag(kBoxTag);
+        scene = Scene::create();
+        scene->addChild(box);
+        director().replaceScene(scene);
+    }
+    return "";
+}
+
+jstring look(JNIEnv* env, jclass, jstring what) { return jni::toJava(env, lookAt(jni::fromJava(env, what))); }
+
+using ActivityDeathTest = Device;
+
+TEST_F(ActivityDeathTest, AJavaProgramStartsPlaysPausesAndEndsTheGame) {
+    withJava([&](JNIEnv* env) {
+        DemoServer demo;
+        server = &demo;
+        demo.player()->userId = 10'001;
+        demo.player()->nick = "Mira";
+        Files::get().setAssetFolder("");
+        Settings::get().reload();
+        Settings::get().set("login.port", std::to_string(demo.getPort()));
+
+        auto native = [](const char* name, const char* signature, auto* function) {
+            return JNINativeMethod{const_cast<char*>(name), const_cast<char*>(signature),
+                                   reinterpret_cast<void*>(function)};
+        };
+        JNINativeMethod natives[] = {native("makeContext", "(II)Z", makeContext),
+                                     native("look", "(Ljava/lang/String;)Ljava/lang/String;", look)};
+        env->RegisterNatives(env->FindClass(kProgram), natives, std::size(natives));
+        jni::callStaticVoid(kProgram, "run", contentFolder(), device.folder + "app");
+
+        EXPECT_EQ(takeJavaCalls(),
+                  "noContext(false,false) start(true,main) picture(painted) paused(18,true) resumed(19,false) "
+                  "showKeyboard(true) showKeyboard(false) typed(米拉\U0001F600) again(false) ended(false)");
+        EXPECT_FALSE(std::filesystem::is_empty(device.folder + "app"));
+    });
+}
+
+}  // namespace
