@@ -12,7 +12,7 @@ static const std::vector<int> kOutfit = {200656, 200022, 200335, 200336, 200584,
 static void open() {
     static auto view = View::open({640, 1136, true, {}});
     director().setView(view.get());
-    Files::get().setAssetFolder("demo/content");  // run it from the project's folder
+    Files::get().setAssetFolder(DEMO_CONTENT);
 }
 
 // What a screen waits for when it shows one more figure.

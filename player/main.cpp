@@ -32,7 +32,7 @@ constexpr const char* kHelp =
 
 struct Options {
     int width = 640, height = 1136;
-    std::string tour, layout, content = "demo/content";
+    std::string tour, layout, content = "build/play/demo/content";
     bool server = true;
 };
 

@@ -11,12 +11,14 @@
 #include <cerrno>
 #include <chrono>
 #include <cstdlib>
+#include <set>
 #include <stdexcept>
 #include <thread>
 #include <utility>
 
 #include "demo/server/Answers.h"
 #include "demo/server/Wire.h"
+#include "engine/base/Platform.h"
 #include "engine/io/Settings.h"
 
 namespace {
@@ -33,10 +35,19 @@ struct Connection : Session {
     }
 
     void pushBytes(int cmd, const std::string& body) override { out += wire.pack({0, cmd, 0, body}); }
+    void after(float seconds, Deed deed) override {
+        deeds.emplace(platform().milliseconds() + static_cast<int64_t>(seconds * 1000), std::move(deed));
+    }
+    void doWhatIsDue() {
+        while (!deeds.empty() && deeds.begin()->first <= platform().milliseconds())
+            deeds.extract(deeds.begin()).mapped()(*this);
+    }
 
     int handle;
     const Wire& wire;
     std::string in, out;
+    std::multimap<int64_t, Deed> deeds;  // by the millisecond
+    std::vector<WirePacket> delayed;
 };
 
 uint32_t mask(const char* setting) {
@@ -65,6 +76,7 @@ struct DemoServer::State {
     std::vector<Request> requests;
     std::string complaints;
     std::map<int, Answers::Answer> fixedAnswers;
+    std::set<int> delayedCommands, fatalCommands;
 
     bool silent = false;
     bool paused = false;
@@ -87,6 +99,7 @@ DemoServer::DemoServer() : state_(std::make_unique<State>()) {
     s.wire.checksumMask2 = mask("cipher.c2");
     s.token = Settings::get().text("login.session");
 
+    setPlayer("new");
     s.place = s.bindSocket();
     sendPlayersTo(*this);
     start();
@@ -120,6 +133,7 @@ int DemoServer::State::bindSocket() {
 void DemoServer::State::run() {
     std::vector<pollfd> watched;
     for (;;) {
+        int patience = -1;  // in milliseconds; the game's clock can only be watched
         {
             std::lock_guard lock(mutex);
             if (ending) return;
@@ -127,9 +141,10 @@ void DemoServer::State::run() {
             for (const auto& connection : connections) {
                 int events = paused ? 0 : connection->out.empty() ? POLLIN : POLLIN | POLLOUT;
                 watched.push_back({paused ? -1 : connection->handle, static_cast<short>(events), 0});
+                if (!connection->deeds.empty()) patience = 2;
             }
         }
-        poll(watched.data(), watched.size(), -1);
+        poll(watched.data(), watched.size(), patience);
 
         // Others may have opened and closed connections meanwhile, so each is simply tried.
         std::unique_lock lock(mutex);
@@ -156,6 +171,7 @@ void DemoServer::State::accept() {
 
 // False when the connection is over.
 bool DemoServer::State::serve(Connection& connection) {
+    connection.doWhatIsDue();
     char bytes[65'536];
     ssize_t count = recv(connection.handle, bytes, sizeof bytes, 0);
     if (count == 0) {
@@ -167,6 +183,7 @@ bool DemoServer::State::serve(Connection& connection) {
     try {
         while (auto packet = wire.take(connection.in)) {
             requests.push_back({packet->seq, packet->cmd, packet->body});
+            if (fatalCommands.contains(packet->cmd)) return false;
             if (!silent) answer(connection, *packet);
         }
     } catch (const std::runtime_error& error) {
@@ -177,18 +194,20 @@ bool DemoServer::State::serve(Connection& connection) {
 }
 
 void DemoServer::State::answer(Connection& connection, const WirePacket& request) {
+    if (delayedCommands.contains(request.cmd)) return connection.delayed.push_back(request);
     Answers::Answer reply;
     if (auto fixed = fixedAnswers.find(request.cmd); fixed != fixedAnswers.end()) {
         reply = fixed->second;
     } else if (request.cmd > 1000 && request.cmd != 1041 && !connection.entered) {
         reply.ret = kInvalidSession;
-    } else if (auto known = Answers::all().find(request.cmd); known != Answers::all().end()) {
-        reply = known->second(connection, request.body);
+    } else if (auto known = Answers::answer(connection, request.cmd, request.body)) {
+        reply = std::move(*known);
     } else {
         complaints += "nobody answers command " + std::to_string(request.cmd) + "\n";
         return;
     }
     if (reply.sent) connection.out += wire.pack({request.seq, request.cmd, reply.ret, reply.body});
+    connection.doWhatIsDue();
 }
 
 bool DemoServer::State::write(Connection& connection) {
@@ -209,6 +228,14 @@ bool DemoServer::State::write(Connection& connection) {
 int DemoServer::getPort() const { return state_->port; }
 
 DemoServer::Player DemoServer::player() { return {state_->mutex, state_->player}; }
+
+bool DemoServer::setPlayer(const std::string& name) {
+    auto named = PlayerState::named(name);
+    if (named) *player() = std::move(*named);
+    return named.has_value();
+}
+
+std::vector<std::string> DemoServer::playerNames() { return PlayerState::names(); }
 
 std::vector<DemoServer::Request> DemoServer::requests() const {
     std::lock_guard lock(state_->mutex);
@@ -244,6 +271,18 @@ std::string DemoServer::pack(int cmd, int ret, const std::string& body) const {
 
 void DemoServer::push(int cmd, int ret, const std::string& body) { sendBytes(pack(cmd, ret, body)); }
 
+void DemoServer::setData(uint32_t key, uint32_t value, uint32_t kind) {
+    player()->commonData[key] = value;
+    act([=](Session& session) { session.pushData({key}, kind); });
+}
+
+void DemoServer::act(const std::function<void(Session&)>& deed) {
+    std::lock_guard lock(state_->mutex);
+    for (auto& connection : state_->connections)
+        if (connection->entered) deed(*connection);
+    state_->wake();
+}
+
 void DemoServer::sendBytes(const std::string& bytes) {
     std::lock_guard lock(state_->mutex);
     for (auto& connection : state_->connections) connection->out += bytes;
@@ -253,6 +292,26 @@ void DemoServer::sendBytes(const std::string& bytes) {
 void DemoServer::answerWith(int cmd, int ret, const std::string& body) {
     std::lock_guard lock(state_->mutex);
     state_->fixedAnswers[cmd] = {ret, body, true};
+}
+
+void DemoServer::delay(int cmd) {
+    std::lock_guard lock(state_->mutex);
+    state_->delayedCommands.insert(cmd);
+}
+
+void DemoServer::hangUpOn(int cmd) {
+    std::lock_guard lock(state_->mutex);
+    state_->fatalCommands.insert(cmd);
+}
+
+void DemoServer::behave(int cmd) {
+    std::lock_guard lock(state_->mutex);
+    state_->fixedAnswers.erase(cmd);
+    state_->fatalCommands.erase(cmd);
+    state_->delayedCommands.erase(cmd);
+    for (auto& connection : state_->connections)
+        for (const WirePacket& request : std::exchange(connection->delayed, {})) state_->answer(*connection, request);
+    state_->wake();
 }
 
 void DemoServer::sendPlayersTo(const DemoServer& other) {

@@ -1,16 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
 #include <vector>
 
+class Session;
 struct PlayerState;
 
 // The game server that the demo and the tests play against: on loopback, in a thread of its own, with one player. It
-// takes the part of the login server and of the online server at once. What it answers stands in the files beside this
-// one.
+// takes the part of the login server and of the online server at once. What it answers stands in the features' folders:
+// see Answers.h.
 //
 // All of this may be called from any thread.
 class DemoServer {
@@ -33,6 +35,9 @@ public:
         PlayerState* state_;
     };
     Player player();
+    // It begins with "new". False for a name that PlayerState::named doesn't know.
+    bool setPlayer(const std::string& name);
+    static std::vector<std::string> playerNames();
 
     // What clients have sent, in order. Bodies are in clear.
     struct Request {
@@ -55,7 +60,9 @@ public:
         push(cmd, 0, message.SerializePartialAsString());
     }
     void push(int cmd, int ret, const std::string& body);
-    void sendBytes(const std::string& bytes);  // as they stand
+    void setData(uint32_t key, uint32_t value, uint32_t kind = 0);  // common data: kept, and pushed as 1007
+    void act(const std::function<void(Session&)>& deed);  // for each client that has entered, as an answer would
+    void sendBytes(const std::string& bytes);             // as they stand
     std::string pack(int cmd, int ret, const std::string& body) const;
 
     // From now on a command is answered with this result code, or with this reply.
@@ -65,6 +72,10 @@ public:
         answerWith(cmd, 0, message.SerializePartialAsString());
     }
     void answerWith(int cmd, int ret, const std::string& body);
+    void refuse(int cmd, int ret = 1) { answerWith(cmd, ret); }
+    void delay(int cmd);     // its requests wait, while others are answered
+    void hangUpOn(int cmd);  // its request ends the connection, unanswered
+    void behave(int cmd);    // ends all of these; what has waited is answered
 
     // Where reply 3 sends players to; itself unless told otherwise.
     void sendPlayersTo(const DemoServer& other);

@@ -1,6 +1,7 @@
 #include "demo/server/Trade.h"
 
 #include <algorithm>
+#include <random>
 
 #include "online.pb.h"
 
@@ -36,6 +37,11 @@ void changeValue(Session& session, uint32_t itemId, int32_t change) {
     push.set_value_type(itemId);
     push.set_add_value(change);
     session.push(8005, push);
+}
+
+uint32_t roll(uint32_t below) {
+    static std::mt19937 numbers;
+    return static_cast<uint32_t>(numbers() % std::max(below, 1u));
 }
 
 bool firstTime(PlayerState& player, uint32_t cmd, uint32_t event, uint32_t kind) {

@@ -27,6 +27,9 @@ void giveAndList(PlayerState& player, const Amounts& things, shareproto::item_li
 // Where a reply has no field for it, the client hears of a changed value by a push.
 void changeValue(Session& session, uint32_t itemId, int32_t change);
 
+// 0 … below − 1; the same numbers in every run.
+uint32_t roll(uint32_t below);
+
 // False from the second time on.
 bool firstTime(PlayerState& player, uint32_t cmd, uint32_t event, uint32_t kind = 0);
 

@@ -17,15 +17,19 @@ struct Plate {
 
 Plate findPlate(const std::string& name, const std::string& list) {
     std::istringstream lines(Files::get().getFileContent(list));
+    Plate best;
+    std::size_t longest = 0;
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
         std::string part;
         Plate plate;
         if (!(words >> part >> plate.size.width >> plate.size.height) || name.find(part) == std::string::npos) continue;
         words >> plate.cells;
-        return plate;
+        if (part.size() <= longest) continue;
+        longest = part.size();
+        best = plate;
     }
-    return {};
+    return best;
 }
 
 constexpr Color4 kInk{90, 90, 100};

@@ -1,3 +1,4 @@
+#include "engine/base/Platform.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/Scene.h"
@@ -12,6 +13,8 @@ BIND(engine) {
         .method<&Director::getVisibleOrigin>("getVisibleOrigin")
         .method<&Director::getVisibleSize>("getVisibleSize");
     module.function<&director>("director");
+    // Whichever scene runs by then.
+    module.function<[](ScriptFunction job) { runOnMainThread([job] { job(); }); }>("nextFrame");
 
     module.type<Touch>("Touch", base<Object>)
         .method<&Touch::getFinger>("getFinger")

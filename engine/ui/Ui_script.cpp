@@ -1,4 +1,6 @@
+#include "engine/draw/NineSlice.h"
 #include "engine/script/Binder.h"
+#include "engine/ui/EditBox.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Menu.h"
 #include "engine/ui/ProgressTimer.h"
@@ -58,6 +60,14 @@ BIND(engine) {
         .function<[] { return Menu::create(); }>("create")
         .method<&Menu::isEnabled>("isEnabled")
         .method<&Menu::setEnabled>("setEnabled");
+    module.type<EditBox>("EditBox", base<Node>)
+        .function<&EditBox::create>("create", defaults<nullptr>)
+        .property<&EditBox::getText, &EditBox::setText>("Text")
+        .method<&EditBox::setPlaceHolder>("setPlaceHolder")
+        .method<&EditBox::setFont>("setFont")
+        .method<&EditBox::setFontColor>("setFontColor")
+        .method<&EditBox::setMaxLength>("setMaxLength");
+
     module.type<ProgressTimer>("ProgressTimer", base<TintedNode>)
         .function<&ProgressTimer::create>("create")
         .property<&ProgressTimer::getPercentage, &ProgressTimer::setPercentage>("Percentage")

@@ -59,9 +59,10 @@ constexpr const char* kFindMissing = R"(
 )";
 
 TEST_F(Bindings, ScriptsFindEveryName) {
-    std::ifstream file(sourceFolder() + "/tests/script_names.txt");
     std::stringstream list;
-    ASSERT_TRUE(list << file.rdbuf());
+    for (const auto& file : std::filesystem::recursive_directory_iterator(sourceFolder() + "/demo"))
+        if (file.path().filename() == "script_names.txt") list << std::ifstream(file.path()).rdbuf() << '\n';
+    ASSERT_THAT(list.str(), HasSubstr("MyTools"));
     ScriptEngine::get().setGlobal("list", list.str());
     EXPECT_EQ(evaluate(kFindMissing), "");
 }

@@ -268,7 +268,7 @@ TEST_F(CommonTest, ScriptsUseTheSharedServices) {
         tools:setCCStringForKey("k", "v")
         assert(tools:getCCStringForKey("k"):getCString() == "v")
         assert(tools:replace_all("a-b", "-", "+") == "a+b")
-        assert(ItemXMLManager:getInstance():getItemName(200660) == "Rose dress")
+        assert(ItemXMLManager:getInstance():getItemName(200660) == "玫瑰连衣裙")
         local record = ItemXMLManager:getInstance():getClothDataById(1)
         assert(record == nil and has_bit(4, 3) and COMMON_DATA_CP == 8 and get_random_num(3, 4) == 3)
     )")) << device.log;

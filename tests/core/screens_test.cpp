@@ -241,15 +241,15 @@ TEST_F(ScreensTest, PricesAndNames) {
     EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(400002, 51, true));
     EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(300002, 1, true));
     EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(500001, 1, true));
-    EXPECT_THAT(toasts, ElementsAre("Not enough: Gold", "Not enough: Silk", "繁花之泪数量不足，请去竞技场获取"));
+    EXPECT_THAT(toasts, ElementsAre("金币不足", "丝绸不足", "繁花之泪数量不足，请去竞技场获取"));
     EXPECT_THAT(offered, ElementsAre(400002));
 
     toasts.clear();
     for (const char* good : {"Ann", "一二三四五六", "a\u2765"}) EXPECT_TRUE(CommonUtils::isNameAccept(good)) << good;
     for (const char* bad : {"", " much too long for a name", "一二三四五六七", "a\u2764", "\U0001F600"})
         EXPECT_FALSE(CommonUtils::isNameAccept(bad)) << bad;
-    EXPECT_THAT(toasts, ElementsAre("Please enter a name", "A name cannot begin with a space", "This name is too long",
-                                    "A name cannot hold emoji", "A name cannot hold emoji"));
+    EXPECT_THAT(toasts, ElementsAre("请输入名字", "名字不能以空格开头", "名字太长了", "名字里不能有表情符号",
+                                    "名字里不能有表情符号"));
 
     EXPECT_FALSE(CommonUtils::initRoomWithHutId(99));
     EXPECT_TRUE(CommonUtils::initRoomWithHutId(1));

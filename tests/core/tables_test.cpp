@@ -102,11 +102,11 @@ TEST_F(TablesTest, AMissingOrBrokenTableLeavesTheRest) {
     EXPECT_THAT(device.log, HasSubstr("table/itemXmlData.xml"));
     EXPECT_EQ(itemScoreManager::getInstance()->getScoreBySection(85), 0);
     EXPECT_THAT(device.log, HasSubstr("table/score.xml"));
-    EXPECT_EQ(styleManager::getInstance()->getStyleName(1), "School");
+    EXPECT_EQ(styleManager::getInstance()->getStyleName(1), "校园");
 }
 
 TEST_F(TablesTest, AMountedPackageCoversTheFolder) {
-    EXPECT_EQ(text("no_get_way"), "It cannot be had at present");
+    EXPECT_EQ(text("no_get_way"), "暂时无法获得");
     EXPECT_TRUE(UnLockManager::getInstance()->getUnLockInfo("UnLock_Home"));
     PackageWriter package;
     package.add("string.xml", R"(<r><string name="no_get_way">Ask %s &amp; wait</string></r>)");
@@ -176,7 +176,7 @@ TEST_F(TablesTest, GradesAndStyles) {
     for (auto [score, grade] : {std::pair(-1, 0), {0, 1}, {85, 4}, {90, 5}, {100, 6}, {5000, 6}})
         EXPECT_EQ(grades.getScoreBySection(score), grade) << score;
     EXPECT_EQ(grades.getIDByScore(80), 4);
-    EXPECT_EQ(styleManager::getInstance()->getStyleID("Party"), 2);
+    EXPECT_EQ(styleManager::getInstance()->getStyleID("派对"), 2);
     EXPECT_EQ(styleManager::getInstance()->getStyleID("party"), 0);
 }
 

@@ -161,7 +161,7 @@ TEST_F(Pictures, RefuseHostileBytes) {
 
 TEST_F(Pictures, ThatAreNotThereBecomePlatesWhereTheSettingsSaySo) {
     EXPECT_EQ(Sprite::create("ui/shopUI/shopUI_buyBtn.png"), nullptr);
-    saveText("sizes.txt", "shopUI_buy 160 64\nshopUI 300 200\ndigits 200 30 01234\n");
+    saveText("sizes.txt", "UI 9 9\nshopUI_buy 160 64\nshopUI 300 200\ndigits 200 30 01234\n");
     Settings::get().set("pictures.plates", "sizes.txt");
     auto* root = ColorLayer::create({255, 255, 255});
     float y = 100;

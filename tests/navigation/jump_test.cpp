@@ -21,8 +21,8 @@ TEST_F(JumpTest, OnlyPlacesThatOpenedAreRemembered) {
         int type;
         const char* toast;
     };
-    for (auto [type, toast] : {Case{0, "This mission is not open yet"}, Case{20, "It cannot be had at present"},
-                               Case{2, "功能未解锁"}, Case{12, ""}, Case{99, ""}}) {
+    for (auto [type, toast] :
+         {Case{0, "关卡尚未开启"}, Case{20, "暂时无法获得"}, Case{2, "功能未解锁"}, Case{12, ""}, Case{99, ""}}) {
         toasts.clear();
         jumps.addJumpInfo(200660, type);
         EXPECT_EQ(jumps.getJumpInfo().itemId, 0) << type;
@@ -47,7 +47,7 @@ TEST_F(JumpTest, OnlyPlacesThatOpenedAreRemembered) {
 
 TEST_F(JumpTest, ScriptsLeadToMissionsAndTheCourtyard) {
     CForLuaFunction::ActiveJump("1-3-5-0");
-    EXPECT_THAT(toasts, ElementsAre("This mission is not open yet"));
+    EXPECT_THAT(toasts, ElementsAre("关卡尚未开启"));
     CForLuaFunction::ActiveJump("12");
     CForLuaFunction::ActiveJump("");
     MyTools::setIntegerForKey("account", 7);

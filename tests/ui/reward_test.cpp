@@ -50,13 +50,13 @@ TEST_F(RewardTest, RewardsOfOneKindAddUp) {
     });
     newRewardLayer::showRewardItem({300002, 200660}, {1, 1});
     EXPECT_EQ(list(), first);
-    EXPECT_THAT(rows(), ElementsAre("Silk(x6)", "Rose dress"));
+    EXPECT_THAT(rows(), ElementsAre("丝绸(x6)", "玫瑰连衣裙"));
     frames();
     tap(Point(320, 518));
     EXPECT_TRUE(list()) << "a tap on the list isn't one beside it";
     tap(Point(320, 1000));
     EXPECT_EQ(closed, 1);
-    EXPECT_THAT(rows(), ElementsAre("Rose dye")) << "what comes next gets a list of its own";
+    EXPECT_THAT(rows(), ElementsAre("玫瑰染料")) << "what comes next gets a list of its own";
 }
 
 TEST_F(RewardTest, WhereATouchBeginsDecidesWhetherItCloses) {

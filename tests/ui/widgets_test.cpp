@@ -260,7 +260,7 @@ TEST_F(WidgetsTest, QuantitiesGoInStepsAndFasterWhenHeld) {
 
     chooser->setBuyNum(99);
     chooser->plusNumber();
-    EXPECT_THAT(device.log, HasSubstr("You cannot take more"));
+    EXPECT_THAT(device.log, HasSubstr("不能再多了"));
 
     chooser->setShowError(false);
     chooser->reset(5);

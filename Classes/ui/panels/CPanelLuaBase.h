@@ -2,7 +2,7 @@
 
 #include "Classes/ui/panels/CPanelBase.h"
 
-// A panel that is written in a script: "ui/NAME.lua" defines a global table NAME. See demo/content/script/ui.
+// A panel that is written in a script: "ui/NAME.lua" defines a global table NAME. The demo has PanelActive.
 class CPanelLuaBase : public CPanelBase {
 public:
     using CPanelBase::CPanelBase;

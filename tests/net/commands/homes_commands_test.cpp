@@ -126,7 +126,7 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     exchange(10012, [&] { client->CS_HomePX_Get_Users_Num({kJuno, kSelf}); });
     exchange(1002, [&] { client->CS_Home_Enter(kJuno, 1, 0); });
     exchange(10001, [&] { client->CS_Home_Get_User_list(); });
-    EXPECT_EQ(tools().sc_nowUserName, "Juno");
+    EXPECT_EQ(tools().sc_nowUserName, "朱诺");
     EXPECT_THAT(tools().nowFurniture, SizeIs(6));
     EXPECT_EQ(owned()[1], (FurnitureCopy{5002, kChair, 1, 0, 0})) << "its place is told anew at home";
     exchange(1004, [&] { client->CS_Home_Add_Popularity(kJuno, 1); });
@@ -138,7 +138,7 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     EXPECT_FALSE(user(kSelf));
     expectServerToAgree();
 
-    server.player()->partner = kJuno;
+    server.player()->commonData[PlayerState::kPartner] = kJuno;
     exchange(1156, [&] { client->CS_CP_Home_Enter(kSelf, 0); });
     EXPECT_TRUE(tools().isCPRoomWorld());
     EXPECT_EQ(tools().sc_nowUserName, "Mira");

@@ -5,6 +5,7 @@
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/town/maps/PublicMapManager.h"
+#include "demo/features/profiles/Share.h"
 #include "online.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
 
@@ -44,7 +45,7 @@ TEST_F(ProfileCommands, LeadThroughADay) {
     {
         auto player = server.player();
         player->items = {{kSilk, 5}, {kCotton, 3}};
-        player->titles = {3};
+        player->share<ProfileShare>().titles = {3};
     }
     enter();
     exchange(1007, [&] { client->CS_Sign_Up(0); });  // which has changed the counters
@@ -70,9 +71,9 @@ TEST_F(ProfileCommands, LeadThroughADay) {
     exchange(1024, [&] { client->CS_Get_Players_Info({10'001, kJuno, 5}, kOnlyRemember); });
     auto* players = playerInfoDat::getInstance();
     ASSERT_TRUE(players->hasPlayerInfoByUserId(kJuno));
-    EXPECT_EQ(players->getPlayerInfoByUserId(kJuno)->nick, "Juno");
+    EXPECT_EQ(players->getPlayerInfoByUserId(kJuno)->nick, "朱诺");
     EXPECT_FALSE(players->hasPlayerInfoByUserId(5));
-    exchange(1024, [&] { client->CS_Get_Userid_By_Nick("Wren", kOnlyRemember); });
+    exchange(1024, [&] { client->CS_Get_Userid_By_Nick("阿伦", kOnlyRemember); });
     EXPECT_TRUE(players->hasPlayerInfoByUserId(20'002));
 
     exchange(1046, [&] { client->CS_get_title_list(); });

@@ -49,7 +49,7 @@ TEST_F(SocialCommands, MakeAFriendAndAPartner) {
     ASSERT_EQ(mails->friendMails.size(), 1u);
     const int mail = mails->friendMails[0].id;
     exchange(1030, [&] { client->CS_get_a_mail(mail); });
-    EXPECT_EQ(mails->getMailInfoById(mail)->content, "Have a cup of tea!");
+    EXPECT_EQ(mails->getMailInfoById(mail)->content, "喝杯茶，歇一歇吧！");
     EXPECT_THAT(mails->getMailInfoById(mail)->itemIds, ElementsAre(kPowerItem));
     exchange(1031, [&] { client->CS_get_mail_accessory(0, mail); });
     EXPECT_THAT(mails->getMailInfoById(mail)->itemIds, IsEmpty());
@@ -57,7 +57,7 @@ TEST_F(SocialCommands, MakeAFriendAndAPartner) {
     EXPECT_FALSE(mails->getMailInfoById(mail));
     expectServerToAgree();
 
-    exchange(1093, [&] { client->CS_Req_Jion_Cp(kJuno, "Juno"); });
+    exchange(1093, [&] { client->CS_Req_Jion_Cp(kJuno, "朱诺"); });
     EXPECT_EQ(couples->DealReqUser.userId, kJuno);
     EXPECT_EQ(couples->DealReqUser.state, onlineproto::ACCEPT_ADD_CP);
     exchange(1114, [&] { client->CS_Give_Item_To_Cp(kRoses, 1); });
@@ -70,7 +70,7 @@ TEST_F(SocialCommands, MakeAFriendAndAPartner) {
     tools().hopeidSearchList = {2};
     exchange(1154, [&] { client->CS_player_search_user_by_label(); });
     EXPECT_THAT(column(couples->getCpFriendInfo(), &CP_FRIEND_INFO::userId), ElementsAre(kJuno, kWren));
-    exchange(1206, [&] { client->CS_search_user_encounter_info(1, 0, "Ivy"); });
+    exchange(1206, [&] { client->CS_search_user_encounter_info(1, 0, "艾薇"); });
     EXPECT_THAT(column(couples->getCpFriendInfo(), &CP_FRIEND_INFO::userId), ElementsAre(kIvy));
 }
 

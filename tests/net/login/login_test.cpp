@@ -2,6 +2,7 @@
 #include "Classes/core/scripts/NativeChannelManager.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
+#include "demo/features/arena/Share.h"
 #include "engine/scene/Scene.h"
 #include "loginproto.pb.h"
 #include "online.pb.h"
@@ -35,7 +36,7 @@ TEST_F(Login, LeadsFromTheAccountToThePlayer) {
         player->items = {{300'005, 4}, {200'001, 2}, {100'001, 1}};
         player->clothes = {{501, 200'001, 1}};
         player->furniture = {{601, 100'001, 2, 0, 3, 4, 0}};
-        player->skills = {{7, 1, 2, 3}};
+        player->share<ArenaShare>().skills = {{7, 1, 2, 3}};
     }
     client->disconnect();
     ASSERT_TRUE(client->connectWithHost(session->sc_nowServerIP, session->sc_nowServerPort));

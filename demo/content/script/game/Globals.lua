@@ -1,3 +1,3 @@
--- Functions that native code calls by name. Those about accounts and servers stand in Session.lua.
+-- Functions that native code calls by name. Those of one feature stand in its own scripts.
 
 function reload() end  -- after an update: load changed scripts anew

@@ -1,4 +1,5 @@
--- The managers that native code calls by name.
+-- The managers that native code calls by name. Features add to them from their own scripts.
+local Listeners = require "game.Listeners"
 
 function __G__TRACKBACK__(message)
     print(debug.traceback(message, 2))
@@ -15,112 +16,65 @@ local function find(name)
     if not tostring(result):find("module '" .. name .. "' not found", 1, true) then error(result, 0) end
 end
 
--- What a notification does, by its name. Others go by in silence.
-local commands = {
-    ChangeScene = function(name, ...) smgr:showScene(name, ...) end,
-    -- Native screens tell with these that they came or went; only some have a part in a script.
-    OpenView = function(name, ...) if find("view." .. name) then smgr:showView(name, ...) end end,
-    CloseView = function(name) smgr:closeView(name) end,
-    GoTo = function(place) place() end,
-    NetConnected = function() require("game.Session").connected() end,
-    NetDisconnected = function(reason) print("offline: " .. reason) end,
-}
+-- Notifications and models. A notification that nobody listens to goes by in silence.
+game = {}
+local notifications, models = Listeners.new(), {}
 
--- A model answers every call, and remembers what a setter was given: setMoney(5) makes getMoney() 5.
+function game:listen(name, listener, owner) notifications:add(name, listener, owner) end
+function game:sendNotification(name, ...) notifications:call(name, ...) end
+
+-- A model that no feature brings answers every call, and remembers what a setter was given: setMoney(5) makes
+-- getMoney() 5.
 local Model = {__index = function(_, name)
     local what = name:match("^set(.+)")
     if what then return function(self, value) rawset(self, what, value) end end
     what = name:match("^get(.+)")
     return function(self) return what and rawget(self, what) end
 end}
-local models = {}
 
-game = {}
-function game:sendNotification(name, ...)
-    local command = commands[name]
-    if command then command(...) end
-end
+-- The file "model/NAME.lua" returns the model of that name.
 function game:getModel(name)
-    models[name] = models[name] or setmetatable({}, Model)
+    models[name] = models[name] or find("model." .. name) or setmetatable({}, Model)
     return models[name]
 end
 
--- Before a room opens: the demo's views hold nothing that would have to go.
+-- Before a room opens: the demo's views go with their scene.
 function game:removeAllController() end
 
+-- Scenes and views: "scene/NAME.lua" and "view/NAME.lua" return a table with show(…), a view perhaps with close().
 smgr = {}
 function smgr:showScene(name, ...)
     local scene = find("scene." .. name)
-    if scene then scene.show(...) else self:sayMissing(name) end
+    if scene then scene.show(...) else self:sayMissing(name, "scene") end
 end
 function smgr:showView(name, ...)
     local view = find("view." .. name)
-    if view then view.show(...) else self:sayMissing(name) end
+    if view then view.show(...) else self:sayMissing(name, "view") end
 end
 smgr.showModule = smgr.showView
 function smgr:closeView(name)
     local view = package.loaded["view." .. name]
-    if view and view.close then view.close() end
+    if type(view) == "table" and view.close then view.close() end
 end
 function smgr:changeScene(list)
     self:showScene(unpack(list[1]))
 end
-function smgr:sayMissing(name)
-    print("The demo has no " .. name)
-    if tipS then tipS:create("演示中没有：" .. name, 0) end
+function smgr:sayMissing(name, folder)
+    tipS:create("演示中没有：" .. name, 0)
+    error(("the demo has no %s/%s.lua"):format(folder, name), 0)
 end
 
--- What native code says of a screen that nobody has built yet: the player hears of those that a button leads to.
-local unbuilt = {
-    ["FittingRoomScene::scene"] = "试衣间",
-    ["EXTestZoomControllerLayer::enterRoom"] = "家",
-    ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
-    ["SelectMissionLayer::resetRecordData"] = "故事",
-    ["PublicSceneEntry::checkToCreate"] = "小镇",
-    ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
-    ["DailyMissionLayer::create"] = "每日任务",
-    ["backPackLayer::createBackPackLayer"] = "背包",
-    ["FstPayActivity::create"] = "首充礼包",
-    ["CHandBookBackProxy::openPanel"] = "图鉴",
-    ["NPCManager::create_NPC_List_Layer"] = "邻居",
-    ["EquipSkillLayer::create"] = "技能",
-    ["RankingList::create"] = "排行榜",
-    ["CShopEnterProxy::openPanel"] = "商店",
-    ["CBuyProxy::openPanel"] = "购买",
-    ["searchEmenyDat::showSearchEmenyLayer"] = "竞技场",
-    ["playerinfoNew::create"] = "个人名片",
-}
-function onNotBuilt(what)
-    local name = unbuilt[what:match("([%w_]+::[%w_]+)%(")]
-    if name then tipS:create(name .. "还没有开放", 0) end
-end
+game:listen("ChangeScene", function(name, ...) smgr:showScene(name, ...) end)
+-- Native screens tell with these that they came or went; only some have a part in a script.
+game:listen("OpenView", function(name, ...) if find("view." .. name) then smgr:showView(name, ...) end end)
+game:listen("CloseView", function(name) smgr:closeView(name) end)
+game:listen("GoTo", function(place) place() end)
 
-emgr = {listeners = {}}
-function emgr:dispatch(name, ...)
-    local listener = self.listeners[name]
-    if listener then listener(...) end
-end
+-- The events of GameEventListener.
+emgr = {}
+local events = Listeners.new()
+function emgr:listen(name, listener, owner) events:add(name, listener, owner) end
+function emgr:dispatch(name, ...) events:call(name, ...) end
 
 statMgr = {}
 function statMgr:print(...) print(...) end
-
--- The account. The demo server takes everybody whom the channel lets in.
-pmgr = {}
-function pmgr:login()
-    NativeChannelManager:setHandler(function(report)
-        if report.action ~= "Login" then return end
-        local account = Array:create()
-        for _, text in ipairs {report.userId, report.userName, report.session} do
-            account:addObject(String:create(text))
-        end
-        GameEventListener:getInstance():dispatcherEvent("LOGINSCENE_SHOWMAINLAYER")
-        GameEventListener:getInstance():dispatcherEvent("LoginFromLua", account)
-    end)
-    NativeChannelManager:login()
-end
-
--- A screen that is there already doesn't ask for the account by itself.
-_G["goto"] = {login = function()
-    local loginScene = 2
-    if director():getRunningScene():getTag() == loginScene then pmgr:login() else LoginScene:scene() end
-end}

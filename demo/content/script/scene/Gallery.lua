@@ -30,7 +30,7 @@ end
 
 local function rows()
     local function fill(cell, row)
-        cell:addChild(Kit.plate(270, 56, 135, 30, Color4(255, 255, 255, 255)))
+        cell:addChild(Kit.frame("row", 270, 56, 135, 30))
         cell:addChild(Kit.label("第" .. row + 1 .. "行", 24, 135, 30))
     end
     local list = TableView:create(Size(270, 240), Size(270, 60), function() return 20 end, fill, function(_, row)
@@ -50,7 +50,11 @@ local function keyhole()
     local hole = DrawNode:create()
     hole:drawPointArray(corners, Color4(255, 255, 255, 255), 0, Color4(0, 0, 0, 0))
     local view = ClippingNode:create(hole)
-    for i = -3, 3 do view:addChild(Kit.plate(12, 200, i * 24, 0, Color4(130, 190, 200, 255))) end
+    for i = -3, 3 do
+        local stripe = ColorLayer:create(Color4(130, 190, 200, 255), Size(12, 200))
+        stripe:setPosition(i * 24 - 6, -100)
+        view:addChild(stripe)
+    end
     return view
 end
 
@@ -69,11 +73,11 @@ function Gallery.show()
     local scene = Scene:create()
     scene:addChild(ColorLayer:create(Color4(255, 243, 238, 255)))
 
-    local title = Kit.label("你好，引擎", 52, 320, Kit.top() - 60, Color3:create(255, 255, 255))
+    local title = Kit.label("你好，引擎", 52, 320, Kit.top() - 60, Kit.white)
     title:enableOutline(Color4(190, 90, 110, 255), 3)
     scene:addChild(title)
 
-    local panel = NineSlice:create("ui/panel.png")
+    local panel = NineSlice:create("ui/kit/panel.png")
     if panel then
         panel:setPreferredSize(Size(290, 270))
         panel:setPosition(175, 300)
@@ -82,7 +86,7 @@ function Gallery.show()
     scene:addChild(rows(), 1)
 
     local girl = figures(scene)
-    local picture = Sprite:create("ui/picture.png")
+    local picture = Sprite:create("ui/kit/star.png")
     if picture then
         picture:setPosition(320, Kit.top() - 170)
         picture:runAction(act:repeatForever(act:rotateBy(4, 360)))

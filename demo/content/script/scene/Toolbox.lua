@@ -1,5 +1,6 @@
 -- What scripts reach besides the screen, a row each:  ./play --set start=Toolbox
 local Kit = require "Kit"
+local Message = require "game.Message"
 local Toolbox = {}
 
 -- Each takes say(text), which shows the row's answer.
@@ -13,15 +14,10 @@ local function readTable(say)
     say("等级表有" .. rows .. "行")
 end
 
--- Field 1 of a message as it travels: its tag, then the number.
 local function codeMessage(say)
-    local bytes = ""
-    local function write(part) bytes = bytes .. part end
-    pb.varint_encoder(write, 8)
-    pb.varint_encoder(write, 300)
-    local _, at = pb.read_tag(bytes, 0)
+    local bytes = Message.encode("cs_get_nick_unused", {count = 300})
     say("300 = " .. bytes:gsub(".", function(byte) return ("%02X "):format(byte:byte()) end) .. "= "
-        .. pb.varint_decoder(bytes, at))
+        .. Message.decode("cs_get_nick_unused", bytes).count)
 end
 
 local function askServer(say)

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+struct ArenaShare {
+    struct Skill {
+        uint32_t id, quality, level, slot;
+    };
+    std::vector<Skill> skills;
+    uint32_t score = 250, duelsLeft = 5, duelsWonInARow = 0, duelsOnSubject = 0;
+};

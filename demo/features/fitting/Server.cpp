@@ -1,0 +1,36 @@
+// What the player and the housekeeper wear.
+#include <algorithm>
+
+#include "demo/server/Trade.h"
+#include "online.pb.h"
+
+namespace {
+
+int changeClothes(Session& session, const onlineproto::cs_set_cloth_state& request,
+                  onlineproto::sc_set_cloth_state& reply) {
+    const uint32_t wearer = request.target_type();
+    auto worn = session.player.clothes;
+    auto tell = [&](const PlayerState::Cloth& cloth, uint32_t wornNow) {
+        auto* changed = reply.add_cloths();
+        changed->set_id(cloth.id);
+        changed->set_cloth_id(cloth.clothId);
+        changed->set_target_type(wornNow);
+    };
+    for (uint32_t id : request.undresses()) {
+        auto cloth = std::ranges::find_if(worn, [&](auto& one) { return one.clothId == id && one.worn == wearer; });
+        if (cloth == worn.end()) continue;
+        tell(*cloth, 0);
+        worn.erase(cloth);
+    }
+    for (uint32_t id : request.dresses()) {
+        if (std::ranges::count(worn, id, &PlayerState::Cloth::clothId) >= session.player.count(id)) return kBadRequest;
+        worn.push_back({++session.player.lastClothUid, id, wearer});
+        tell(worn.back(), wearer);
+    }
+    session.player.clothes = std::move(worn);
+    return 0;
+}
+
+const Answers answers{{1009, changeClothes}};
+
+}  // namespace

@@ -1,0 +1,87 @@
+// Friends. Whoever is asked says yes at once.
+#include "demo/features/friends/Share.h"
+#include "demo/server/People.h"
+#include "demo/server/Trade.h"
+#include "online.pb.h"
+
+namespace {
+
+using Relation = onlineproto::friend_relate_type_t;
+
+void tell(uint32_t id, Relation relation, uint32_t intimacy, onlineproto::friend_user_list_t* into) {
+    auto* entry = into->add_user_info();
+    entry->set_friend_id(id);
+    entry->set_relate_type(relation);
+    entry->set_intimacy(intimacy);
+    entry->set_online_state(1);
+}
+
+int tellFriends(Session& session, const onlineproto::cs_get_friend_list& request,
+                onlineproto::sc_get_friend_list& reply) {
+    reply.set_type(request.type());
+    for (const auto& [id, known] : session.player.share<FriendShare>().acquaintances)
+        if (request.type() == onlineproto::NORMAL_GET || known.relation == onlineproto::FRIEND)
+            tell(id, static_cast<Relation>(known.relation), known.intimacy, reply.mutable_user_list());
+    return 0;
+}
+
+int recommend(Session& session, const onlineproto::cs_push_friend&, onlineproto::sc_push_friend& reply) {
+    for (const Person& person : people())
+        if (!session.player.share<FriendShare>().acquaintances.contains(person.id))
+            tell(person.id, onlineproto::STRANGER, 0, reply.mutable_user_list());
+    return 0;
+}
+
+int askFriend(Session& session, const onlineproto::cs_req_add_friend& request, onlineproto::sc_req_add_friend&) {
+    if (!findPerson(request.userid())) return kBadRequest;
+    session.player.share<FriendShare>().acquaintances[request.userid()] = {onlineproto::FRIEND};
+    onlineproto::sc_deal_with_req_add_friend push;
+    push.set_req_uid(request.userid());
+    push.set_deal_type(onlineproto::ACCEPT_ADD_FRIEND);
+    session.push(1082, push);
+    return 0;
+}
+
+int answerRequest(Session& session, const onlineproto::cs_deal_with_req_add_friend& request,
+                  onlineproto::sc_deal_with_req_add_friend& reply) {
+    if (!findPerson(request.req_uid())) return kBadRequest;
+    if (request.deal_type() == onlineproto::ACCEPT_ADD_FRIEND)
+        session.player.share<FriendShare>().acquaintances[request.req_uid()] = {onlineproto::FRIEND};
+    reply.set_req_uid(request.req_uid());
+    reply.set_deal_type(request.deal_type());
+    return 0;
+}
+
+int manageFriends(Session& session, const onlineproto::cs_manage_friend_relationship& request,
+                  onlineproto::sc_manage_friend_relationship& reply) {
+    for (uint32_t id : request.userid()) {
+        if (!findPerson(id)) return kBadRequest;
+        if (request.opt_type() == onlineproto::ADD_TO_BLACK)
+            session.player.share<FriendShare>().acquaintances[id] = {onlineproto::BLACK};
+        else
+            session.player.share<FriendShare>().acquaintances.erase(id);
+    }
+    *reply.mutable_userid() = request.userid();
+    reply.set_opt_type(request.opt_type());
+    return 0;
+}
+
+int tellCooldown(Session& session, const onlineproto::cs_get_tms_for_send_vp& request,
+                 onlineproto::sc_get_tms_for_send_vp& reply) {
+    auto known = session.player.share<FriendShare>().acquaintances.find(request.friend_id());
+    if (known == session.player.share<FriendShare>().acquaintances.end()) return kBadRequest;
+    uint32_t next = known->second.staminaSent + kDay;
+    reply.set_friend_id(request.friend_id());
+    reply.set_send_vp_time(next > serverTime() ? next - serverTime() : 0);
+    return 0;
+}
+
+const Answers answers{{1080, askFriend},     {1082, answerRequest}, {1086, recommend},
+                      {1089, manageFriends}, {1090, tellFriends},   {1092, tellCooldown}};
+
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        for (uint32_t id : {20'001, 20'002, 20'004})
+                            player.share<FriendShare>().acquaintances[id] = {FriendShare::kFriend, 10};
+                    }};
+
+}  // namespace

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+struct FriendShare {
+    enum : uint32_t { kFriend = 1, kOnBlackList = 2 };
+    struct Acquaintance {
+        uint32_t relation = 0;
+        uint32_t intimacy = 0;
+        uint32_t staminaSent = 0;  // when
+    };
+    std::map<uint32_t, Acquaintance> acquaintances;  // by user id
+
+    bool isFriend(uint32_t id) const { return acquaintances.contains(id) && acquaintances.at(id).relation == kFriend; }
+};

@@ -1,0 +1,26 @@
+// What a new player is given on the way through the guide.
+#include "demo/features/rooms/Share.h"
+#include "demo/server/Trade.h"
+#include "online.pb.h"
+
+namespace {
+
+int furnishFirstRoom(Session& session, const onlineproto::cs_select_default_room& request,
+                     onlineproto::sc_select_default_room& reply) {
+    if (!firstTime(session.player, 1047, 0)) return kBadRequest;
+    reply.set_roomid(request.roomid());
+    for (const auto& piece : furnishSimply(session.player)) {
+        list({{piece.furnitureId, 1}}, reply.mutable_item_list());
+        describePiece(piece, session.player.userId, reply.mutable_furniture_list()->mutable_furnitures());
+    }
+    return 0;
+}
+
+const Answers answers{{1047, furnishFirstRoom}};
+
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        constexpr uint32_t kCheckPoint = 80'000'001, kFinished = 12;
+                        player.commonData[kCheckPoint] = kFinished;
+                    }};
+
+}  // namespace

@@ -1,0 +1,170 @@
+// The home as its owner keeps it, and the lists that lead to the others'.
+#include <algorithm>
+
+#include "demo/features/rooms/Share.h"
+#include "demo/server/People.h"
+#include "demo/server/Trade.h"
+#include "home.pb.h"
+#include "homeproxy.pb.h"
+#include "online.pb.h"
+
+namespace {
+
+constexpr uint32_t kMostRooms = 5, kLargest = 26;
+constexpr int kRoomPrice = 2000, kExpansionPrice = 1500;
+
+int listRooms(Session& session, const homeproto::cs_home_get_home_info& request,
+              homeproto::sc_home_get_home_info& reply) {
+    if (request.userid() == session.player.userId)
+        for (const auto& room : session.player.share<RoomShare>().rooms) describeRoom(room, reply.add_rooms());
+    else if (auto* owner = findPerson(request.userid()))
+        describeRoom(roomOf(session.player, *owner), reply.add_rooms());
+    return 0;
+}
+
+int nameRoom(Session& session, const homeproto::cs_home_set_info& request, homeproto::sc_home_set_info& reply) {
+    auto* room = findRoom(session.player, request.roomid());
+    if (!room) return kBadRequest;
+    if (request.has_name()) room->name = request.name();
+    room->password = request.passwd();
+    reply.set_roomid(room->id);
+    reply.set_name(room->name);
+    if (room->password) reply.set_passwd(room->password);
+    return 0;
+}
+
+int like(Session& session, const homeproto::cs_home_add_popularity& request, homeproto::sc_home_add_popularity& reply) {
+    constexpr uint32_t kThanks = 10;
+    PlayerState& player = session.player;
+    if (auto* room = request.userid() == player.userId ? findRoom(player, request.roomid()) : nullptr)
+        ++room->popularity;
+    else if (findPerson(request.userid()))
+        ++player.share<RoomShare>().likes[request.userid()];
+    else
+        return kBadRequest;
+    ++player.flowerFood;
+    player.money += kThanks;
+    reply.set_userid(request.userid());
+    reply.set_roomid(request.roomid());
+    reply.set_add_popularity(1);
+    reply.set_money(kThanks);
+    return 0;
+}
+
+int listHomes(Session& session, const onlineproto::cs_get_home_list&, onlineproto::sc_get_home_list& reply) {
+    for (const Person& owner : people()) {
+        auto* home = reply.add_home_list();
+        home->mutable_user()->set_userid(owner.id);
+        home->mutable_user()->set_nick(owner.nick);
+        home->mutable_user()->set_sex(owner.sex);
+        home->mutable_user()->set_default_room_id(1);
+        dress(owner.clothes, home->mutable_cloth()->mutable_cloths());
+        auto* room = home->add_home();
+        describeRoom(roomOf(session.player, owner), room);
+        room->set_player_num(session.player.share<RoomShare>().visitedHome == owner.id ? 2 : 1);
+    }
+    return 0;
+}
+
+int countVisitors(Session& session, const homeproxyproto::homepx_cs_get_home_users_num& request,
+                  homeproxyproto::homepx_sc_get_home_users_num& reply) {
+    for (const auto& home : request.users()) {
+        auto* visitors = reply.add_users();
+        visitors->set_user_id(home.user_id());
+        visitors->set_num((findPerson(home.user_id()) != nullptr) +
+                          (session.player.share<RoomShare>().visitedHome == home.user_id()));
+    }
+    return 0;
+}
+
+// What came from the bag gets its id here; what goes back there loses it.
+int furnish(PlayerState& player, const Furnitures& changes, Furnitures* into) {
+    auto pieces = player.furniture;
+    Furnitures result;
+    for (const auto& change : changes) {
+        auto known = std::ranges::find(pieces, change.id(), &PlayerState::Furniture::id);
+        PlayerState::Furniture piece{change.id(),    change.furniture_id(), change.roomid(), change.direct(),
+                                     change.x_pos(), change.y_pos(),        change.z_pos()};
+        if (known == pieces.end()) {
+            auto placed = std::ranges::count(pieces, piece.furnitureId, &PlayerState::Furniture::furnitureId);
+            if (piece.room == 0 || placed >= player.count(piece.furnitureId)) return kBadRequest;
+            piece.id = ++player.lastFurnitureUid;
+            pieces.push_back(piece);
+        } else if (piece.room == 0) {
+            pieces.erase(known);
+        } else {
+            *known = piece;
+        }
+        describePiece(piece, player.userId, &result);
+    }
+    player.furniture = std::move(pieces);
+    into->Swap(&result);
+    return 0;
+}
+
+int saveFurniture(Session& session, const homeproto::cs_home_save_furniture& request,
+                  homeproto::sc_home_save_furniture& reply) {
+    return furnish(session.player, request.furnitures(), reply.mutable_furnitures());
+}
+
+int saveCoupleFurniture(Session& session, const homeproto::cs_cp_home_save_furniture& request,
+                        homeproto::sc_cp_home_save_furniture& reply) {
+    return furnish(session.player, request.furnitures(), reply.mutable_furnitures());
+}
+
+int beginDecorating(Session& session, const homeproto::cs_move_cp_home_furniture&,
+                    homeproto::sc_move_cp_home_furniture&) {
+    return session.player.partner() ? 0 : kBadRequest;
+}
+
+int sellRoom(Session& session, const onlineproto::cs_home_buy_room& request, onlineproto::sc_home_buy_room& reply) {
+    PlayerState& player = session.player;
+    if (request.roomid() != player.share<RoomShare>().rooms.size() + 1 || request.roomid() > kMostRooms)
+        return kBadRequest;
+    if (!take(player, {{PlayerState::kGold, kRoomPrice}})) return kTooExpensive;
+    player.share<RoomShare>().rooms.push_back({request.roomid(), player.nick});
+    reply.set_roomid(request.roomid());
+    reply.set_costmoney(kRoomPrice);
+    reply.set_costdiamond(0);
+    return 0;
+}
+
+int expand(Session& session, const onlineproto::cs_home_expand&, onlineproto::sc_home_expand& reply) {
+    PlayerState& player = session.player;
+    auto* room = player.share<RoomShare>().visitedHome == player.userId
+                     ? findRoom(player, player.share<RoomShare>().visitedRoom)
+                     : nullptr;
+    if (!room || room->size >= kLargest) return kBadRequest;
+    if (!take(player, {{PlayerState::kGold, kExpansionPrice}})) return kTooExpensive;
+    room->size += 2;
+    reply.set_roomid(room->id);
+    reply.set_scale(room->size);
+    reply.set_costmoney(kExpansionPrice);
+    return 0;
+}
+
+int setDefaultRoom(Session& session, const onlineproto::cs_set_default_room& request,
+                   onlineproto::sc_set_default_room& reply) {
+    if (!findRoom(session.player, request.roomid())) return kBadRequest;
+    session.player.defaultRoom = request.roomid();
+    reply.set_roomid(request.roomid());
+    return 0;
+}
+
+int readMessages(Session&, const onlineproto::cs_get_messages&, onlineproto::sc_get_messages& reply) {
+    static const char* const messages[] = {"你的家真漂亮！", "我帮你浇过花啦", "小镇见！"};
+    for (uint32_t i = 0; i < std::size(messages); ++i) {
+        auto* message = reply.add_messages();
+        message->set_userid(people()[i].id);
+        message->set_message(messages[i]);
+        message->set_time(serverTime() - 3600 * (i + 1));
+    }
+    return 0;
+}
+
+const Answers answers{{1004, like},           {1015, expand},           {1016, sellRoom},
+                      {1017, setDefaultRoom}, {1038, readMessages},     {1045, listHomes},
+                      {1049, nameRoom},       {10005, saveFurniture},   {10011, listRooms},
+                      {10012, countVisitors}, {10021, beginDecorating}, {10022, saveCoupleFurniture}};
+
+}  // namespace

@@ -1,0 +1,35 @@
+local Kit = require "Kit"
+
+local kHub = 106
+
+emgr:listen("REFRESH_MENU_LOCK_FLAG", function()  -- values have come
+    local hub = Kit.find("MainScene", kHub)
+    if not hub then return end
+    hub:SignrefreshBtn()
+    hub:FirstRechargeFreshBtn()
+end)
+
+-- What native code says of a screen that nobody has built yet: the player hears of those that a button leads to.
+local unbuilt = {
+    ["FittingRoomScene::scene"] = "试衣间",
+    ["EXTestZoomControllerLayer::enterRoom"] = "家",
+    ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
+    ["SelectMissionLayer::resetRecordData"] = "故事",
+    ["PublicSceneEntry::checkToCreate"] = "小镇",
+    ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
+    ["DailyMissionLayer::create"] = "每日任务",
+    ["backPackLayer::createBackPackLayer"] = "背包",
+    ["FstPayActivity::create"] = "首充礼包",
+    ["CHandBookBackProxy::openPanel"] = "图鉴",
+    ["NPCManager::create_NPC_List_Layer"] = "邻居",
+    ["EquipSkillLayer::create"] = "技能",
+    ["RankingList::create"] = "排行榜",
+    ["CShopEnterProxy::openPanel"] = "商店",
+    ["CBuyProxy::openPanel"] = "购买",
+    ["searchEmenyDat::showSearchEmenyLayer"] = "竞技场",
+    ["playerinfoNew::create"] = "个人名片",
+}
+function onNotBuilt(what)
+    local name = unbuilt[what:match("([%w_]+::[%w_]+)%(")]
+    if name then tipS:create(name .. "还没有开放", 0) end
+end

@@ -1,0 +1,125 @@
+// Account, role, and the way onto the online server.
+#include <algorithm>
+
+#include "demo/server/Trade.h"
+#include "loginproto.pb.h"
+#include "online.pb.h"
+#include "share.pb.h"
+
+namespace {
+
+constexpr int kInvalidSession = 6;
+constexpr uint32_t kServerId = 1;
+
+bool knows(const Session& session, const std::string& token) { return session.token.empty() || token == session.token; }
+
+int logIn(Session& session, const loginproto::cs_session_login& request, loginproto::sc_session_login& reply) {
+    if (!knows(session, request.session())) return kInvalidSession;
+    auto* server = reply.add_servers();
+    server->set_server_id(kServerId);
+    server->set_user_number(1);
+    if (session.player.userId) {
+        auto* user = reply.add_users();
+        user->set_userid(session.player.userId);
+        user->set_server_id(kServerId);
+        user->set_sex(session.player.sex);
+        user->set_login_time(session.player.createdAt);
+    }
+    return 0;
+}
+
+int createRole(Session& session, const loginproto::cs_create_role& request, loginproto::sc_create_role& reply) {
+    if (request.nick().empty() || session.player.userId) return kBadRequest;
+    session.player.createRole(request.nick(), request.sex());
+    reply.set_userid(session.player.userId);
+    return 0;
+}
+
+int suggestNames(Session&, const shareproto::cs_get_nick_unused& request, shareproto::sc_get_nick_unused& reply) {
+    static const char* const names[] = {"米拉", "小满", "星野", "云朵", "糖糖", "初夏", "阿树", "月见", "可可", "白露"};
+    for (uint32_t i = 0; i < std::min<uint32_t>(request.count(), std::size(names)); ++i) reply.add_nicks(names[i]);
+    return 0;
+}
+
+int tellAddress(Session& session, const loginproto::cs_get_online_info&, loginproto::sc_get_online_info& reply) {
+    reply.set_server_ip(session.host);
+    reply.set_server_port(session.port);
+    return 0;
+}
+
+void takeReport(Session&, const shareproto::cs_report_mobile_state&) {}
+
+int enter(Session& session, const onlineproto::cs_enter_srv& request, onlineproto::sc_enter_srv& reply) {
+    const PlayerState& player = session.player;
+    if (!knows(session, request.session())) return kInvalidSession;
+    if (!player.userId || request.userid() != player.userId) {
+        reply.set_ret(onlineproto::ONLINE_USER_IS_NOT_EXIST);
+        return 0;
+    }
+    session.entered = true;
+    reply.set_ret(onlineproto::ONLINE_SUCCESS);
+
+    auto* user = reply.mutable_user_info();
+    user->set_userid(player.userId);
+    user->set_nick(player.nick);
+    user->set_sex(player.sex);
+    user->set_default_room_id(player.defaultRoom);
+    user->set_money(player.money);
+    user->set_diamond(player.diamonds);
+    user->set_total_diamond(player.diamondsBought);
+    user->set_exp(player.experience);
+    user->set_power(player.stamina);
+    user->set_title(player.title);
+    user->set_birthday(player.birthday);
+    user->set_greeting(player.greeting);
+    user->set_steward_nick(player.housekeeper);
+    user->set_popularity(player.popularity);
+    user->set_flower_food(player.flowerFood);
+    user->set_plant_pot_num(player.flowerPots);
+    user->set_create_tm(player.createdAt);
+
+    for (auto [id, count] : player.items) {
+        auto* item = reply.mutable_item_list()->add_items();
+        item->set_item_id(id);
+        item->set_count(count);
+    }
+    for (const auto& worn : player.clothes) {
+        auto* cloth = reply.mutable_cloth_list()->add_cloths();
+        cloth->set_id(worn.id);
+        cloth->set_cloth_id(worn.clothId);
+        cloth->set_target_type(worn.worn);
+    }
+    for (const auto& placed : player.furniture) {
+        auto* furniture = reply.mutable_furniture_list()->add_furnitures();
+        furniture->set_id(placed.id);
+        furniture->set_furniture_id(placed.furnitureId);
+        furniture->set_roomid(placed.room);
+        furniture->set_direct(placed.direction);
+        furniture->set_x_pos(placed.x);
+        furniture->set_y_pos(placed.y);
+        furniture->set_z_pos(placed.z);
+    }
+    AtLogin::run(session, reply);
+    return 0;
+}
+
+int enterAgain(Session& session, const onlineproto::cs_relogin& request, onlineproto::cs_relogin& reply) {
+    if (!knows(session, request.session()) || request.userid() != session.player.userId) return kInvalidSession;
+    session.entered = true;
+    reply.set_userid(request.userid());
+    return 0;
+}
+
+int leave(Session& session, const onlineproto::cs_normal_leave_svr&, shareproto::sc_null&) {
+    session.entered = false;
+    return 0;
+}
+
+int verify(Session&, const onlineproto::cs_special_account_verify&, onlineproto::sc_special_account_verify&) {
+    return 0;
+}
+
+const Answers answers{{1, logIn},    {2, createRole},    {3, tellAddress}, {4, takeReport}, {5, suggestNames},
+                      {1000, enter}, {1041, enterAgain}, {1042, leave},    {1055, verify}};
+
+}  // namespace

@@ -1,0 +1,55 @@
+local Net = require "game.Net"
+local Session = require "game.Session"
+
+local tools = MyTools:GetInstance()
+
+game:listen("NetConnected", Session.connected)
+game:listen("NetDisconnected", function(reason) print("offline: " .. reason) end)
+
+Net.onReply(2, "sc_create_role", function()
+    smgr:closeView("CreateRole")
+    Session.connected()  -- the list once more, now with the role
+end)
+
+Net.onReply(3, "sc_get_online_info", function()
+    local client = GameNetDelegate:sharedDelegate()
+    client:disconnect()
+    client:connectWithHost(tools.sc_nowServerIP, tools.sc_nowServerPort)
+end)
+
+-- Features that fetch something after the login listen to "LoggedIn"; a login anew after a lost line is none.
+Net.onReply(1000, "sc_enter_srv", function()
+    smgr:showScene("Main")
+    tools:getCommonServerInfo()
+    game:sendNotification("LoggedIn")
+end)
+
+function Global_get_CurServerId() return Session.server end
+function Global_get_CurServerName() return "演示" end
+function Global_get_CurUserId() return Session.user end
+function Global_call_resetServerPlayerInfo() Session.user = 0 end
+function Global_call_setLoginServerURL()
+    tools.sc_nowServerIP = setting("login.host")
+    tools.sc_nowServerPort = tonumber(setting("login.port")) or 0
+end
+
+-- The account. The demo server takes everybody whom the channel lets in.
+pmgr = {}
+function pmgr:login()
+    NativeChannelManager:setHandler(function(report)
+        if report.action ~= "Login" then return end
+        local account = Array:create()
+        for _, text in ipairs {report.userId, report.userName, report.session} do
+            account:addObject(String:create(text))
+        end
+        GameEventListener:getInstance():dispatcherEvent("LOGINSCENE_SHOWMAINLAYER")
+        GameEventListener:getInstance():dispatcherEvent("LoginFromLua", account)
+    end)
+    NativeChannelManager:login()
+end
+
+-- A screen that is there already doesn't ask for the account by itself.
+_G["goto"] = {login = function()
+    local loginScene = 2
+    if director():getRunningScene():getTag() == loginScene then pmgr:login() else LoginScene:scene() end
+end}

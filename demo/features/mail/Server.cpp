@@ -1,0 +1,92 @@
+// The mailbox, and the stamina that friends send each other.
+#include <algorithm>
+#include <utility>
+
+#include "demo/features/friends/Share.h"
+#include "demo/features/mail/Share.h"
+#include "demo/server/People.h"
+#include "demo/server/Trade.h"
+#include "online.pb.h"
+
+namespace {
+
+constexpr int32_t kGiftOfStamina = 5;
+
+int sendStamina(Session& session, const onlineproto::cs_send_mail& request, onlineproto::sc_send_mail& reply) {
+    auto known = session.player.share<FriendShare>().acquaintances.find(request.recvid());
+    if (known == session.player.share<FriendShare>().acquaintances.end() ||
+        known->second.staminaSent + kDay > serverTime())
+        return kBadRequest;
+    known->second.staminaSent = serverTime();
+    known->second.intimacy += 1;
+    reply.set_recvid(request.recvid());
+
+    // And the same comes back.
+    MailShare::Mail mail{++session.player.share<MailShare>().lastMail,
+                         known->first,
+                         "送给你",
+                         "喝杯茶，歇一歇吧！",
+                         {{PlayerState::kStamina, kGiftOfStamina}}};
+    mail.sentAt = serverTime();
+    session.player.share<MailShare>().mails.push_back(mail);
+    session.push(8007, onlineproto::cs_get_mail_list());
+    return 0;
+}
+
+template <class Message>
+void describe(const MailShare::Mail& mail, Message* into) {
+    const Person* sender = findPerson(mail.sender);
+    into->set_id(mail.id);
+    into->set_sendid(mail.sender);
+    into->set_sendnick(sender ? sender->nick : "");
+    into->set_type(sender != nullptr);
+    into->set_title(mail.title);
+    into->set_sendtime(mail.sentAt);
+    into->set_state(mail.read | (mail.items.empty() ? 0 : 2));
+    for (auto [itemId, count] : mail.items) {
+        auto* item = into->add_items();
+        item->set_item_id(itemId);
+        item->set_count(count);
+    }
+}
+
+int tellMails(Session& session, const onlineproto::cs_get_mail_list&, onlineproto::sc_get_mail_list& reply) {
+    for (const auto& mail : session.player.share<MailShare>().mails) describe(mail, reply.add_mails());
+    return 0;
+}
+
+int readMail(Session& session, const onlineproto::cs_get_a_mail& request, onlineproto::sc_get_a_mail& reply) {
+    auto& mails = session.player.share<MailShare>().mails;
+    auto mail = std::ranges::find(mails, request.id(), &MailShare::Mail::id);
+    if (mail == mails.end()) return kBadRequest;
+    mail->read = true;
+    describe(*mail, reply.mutable_mail());
+    reply.mutable_mail()->set_recvid(session.player.userId);
+    reply.mutable_mail()->set_content(mail->content);
+    return 0;
+}
+
+int takeAttachments(Session& session, const onlineproto::cs_get_mail_accessory& request,
+                    onlineproto::sc_get_mail_accessory& reply) {
+    constexpr uint32_t kAll = 1;
+    for (auto& mail : session.player.share<MailShare>().mails) {
+        if (mail.items.empty() || (request.op_type() != kAll && mail.id != request.mail_id())) continue;
+        for (auto [itemId, count] : std::exchange(mail.items, {}))
+            giveAndList(session.player, {{itemId, count}}, reply.mutable_add_items());
+        mail.read = true;
+        reply.add_mail_ids(mail.id);
+    }
+    return reply.mail_ids().empty() ? kBadRequest : 0;
+}
+
+int deleteMails(Session& session, const onlineproto::cs_del_mail& request, onlineproto::sc_del_mail& reply) {
+    for (uint32_t id : request.mail_ids())
+        if (std::erase_if(session.player.share<MailShare>().mails, [&](const auto& mail) { return mail.id == id; }))
+            reply.add_mail_ids(id);
+    return 0;
+}
+
+const Answers answers{
+    {1028, sendStamina}, {1029, tellMails}, {1030, readMail}, {1031, takeAttachments}, {1032, deleteMails}};
+
+}  // namespace

@@ -1,0 +1,102 @@
+// The player's own card and those of the others.
+#include <algorithm>
+
+#include "demo/features/friends/Share.h"
+#include "demo/features/profiles/Share.h"
+#include "demo/server/People.h"
+#include "demo/server/Trade.h"
+#include "online.pb.h"
+
+namespace {
+
+bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* into) {
+    auto* user = into->mutable_user_info();
+    user->set_userid(id);
+    user->set_default_room_id(1);
+    if (id == player.userId) {
+        user->set_nick(player.nick);
+        user->set_sex(player.sex);
+        user->set_exp(player.experience);
+        user->set_title(player.title);
+        user->set_birthday(player.birthday);
+        user->set_greeting(player.greeting);
+        into->set_cp_uid(player.commonData[PlayerState::kPartner]);
+        return true;
+    }
+    const Person* person = findPerson(id);
+    if (!person) return false;
+    user->set_nick(person->nick);
+    user->set_sex(person->sex);
+    user->set_exp(person->duelScore);
+    user->set_greeting(std::string("你好，我是") + person->nick);
+    into->set_is_friend(player.share<FriendShare>().isFriend(id));
+    into->set_cp_uid(player.commonData[PlayerState::kPartner] == id ? player.userId : 0);
+    dress(person->clothes, into->mutable_cloth_list()->mutable_cloths());
+    return true;
+}
+
+int tellProfiles(Session& session, const onlineproto::cs_get_user_simple_info& request,
+                 onlineproto::sc_get_user_simple_info& reply) {
+    reply.set_extra_data(request.extra_data());
+    for (uint32_t id : request.userid()) {
+        if (describe(session.player, id, reply.add_user_info())) continue;
+        reply.mutable_user_info()->RemoveLast();
+        auto* error = reply.add_err_info();
+        error->set_erruid(id);
+        error->set_errcode(kBadRequest);
+    }
+    return 0;
+}
+
+int findByNick(Session&, const onlineproto::cs_get_userid_by_nick& request, onlineproto::sc_get_userid_by_nick& reply) {
+    auto person = std::ranges::find(people(), request.nick(), &Person::nick);
+    if (person == people().end()) return kBadRequest;
+    reply.set_userid(person->id);
+    reply.set_extra_data(request.extra_data());
+    return 0;
+}
+
+int tellTitles(Session& session, const onlineproto::cs_get_title_list&, onlineproto::sc_get_title_list& reply) {
+    for (uint32_t title : session.player.share<ProfileShare>().titles)
+        reply.mutable_titles()->add_titles()->set_id(title);
+    return 0;
+}
+
+int greet(Session& session, const onlineproto::cs_set_greeting& request, onlineproto::sc_set_greeting& reply) {
+    session.player.greeting = request.str_greeting();
+    reply.set_str_greeting(request.str_greeting());
+    return 0;
+}
+
+int setBirthday(Session& session, const onlineproto::cs_set_birthday& request, onlineproto::sc_set_birthday& reply) {
+    session.player.birthday = request.birthday();
+    reply.set_birthday(request.birthday());
+    return 0;
+}
+
+int wearTitle(Session& session, const onlineproto::cs_set_title& request, onlineproto::sc_set_title& reply) {
+    if (!session.player.share<ProfileShare>().titles.contains(request.title())) return kBadRequest;
+    session.player.title = request.title();
+    reply.set_title(request.title());
+    return 0;
+}
+
+int rename(Session& session, const onlineproto::cs_set_nickname& request, onlineproto::sc_set_nickname& reply) {
+    if (request.nickname().empty()) return kBadRequest;
+    session.player.nick = request.nickname();
+    reply.set_nickname(request.nickname());
+    return 0;
+}
+
+int renameHousekeeper(Session& session, const onlineproto::cs_set_steward_nick& request,
+                      onlineproto::sc_set_steward_nick& reply) {
+    session.player.housekeeper = request.nickname();
+    reply.set_nickname(request.nickname());
+    return 0;
+}
+
+const Answers answers{{1024, tellProfiles},      {1046, tellTitles}, {1130, greet},
+                      {1131, setBirthday},       {1132, wearTitle},  {1133, rename},
+                      {1134, renameHousekeeper}, {1212, findByNick}};
+
+}  // namespace

@@ -1,0 +1,150 @@
+// Who is in which room: the player's own, those of the others, and the one that a couple shares. Whoever is visited
+// is at home, and comes along.
+#include "demo/features/rooms/Share.h"
+#include "demo/server/People.h"
+#include "demo/server/Trade.h"
+#include "home.pb.h"
+#include "online.pb.h"
+#include "share.pb.h"
+
+namespace {
+
+constexpr uint32_t kCoupleRoom = 1000;
+
+void describe(const Person& person, homeproto::home_player_info_t* into) {
+    into->set_userid(person.id);
+    into->set_nick(person.nick);
+    into->set_sex(person.sex);
+    into->set_room_num(1);
+    into->set_steward_nick("巴泽");
+    dress(person.clothes, into->mutable_home_cloths());
+}
+
+void describe(const PlayerState& player, homeproto::home_player_info_t* into) {
+    into->set_userid(player.userId);
+    into->set_nick(player.nick);
+    into->set_sex(player.sex);
+    into->set_roomid(player.defaultRoom);
+    into->set_room_num(static_cast<uint32_t>(player.share<RoomShare>().rooms.size()));
+    into->set_title(player.title);
+    into->set_steward_nick(player.housekeeper);
+    for (const auto& worn : player.clothes) {
+        auto* cloth = into->add_home_cloths();
+        cloth->set_id(worn.id);
+        cloth->set_cloth_id(worn.clothId);
+        cloth->set_target_type(worn.worn);
+    }
+}
+
+void listFurniture(const PlayerState& player, uint32_t room, Furnitures* into) {
+    for (const auto& piece : player.furniture)
+        if (piece.room == room) describePiece(piece, player.userId, into);
+}
+
+void describeUsers(const PlayerState& player, google::protobuf::RepeatedPtrField<homeproto::home_user_info_t>* into) {
+    auto add = [&](const auto& who, uint32_t tile) {
+        auto* user = into->Add();
+        describe(who, user->mutable_player());
+        user->set_x_pos(tile);
+        user->set_y_pos(tile);
+    };
+    add(player, 5);
+    if (auto* host =
+            findPerson(player.share<RoomShare>().visitedRoom == kCoupleRoom ? player.partner()
+                                                                            : player.share<RoomShare>().visitedHome))
+        add(*host, 7);
+}
+
+int enterHome(Session& session, const homeproto::cs_home_enter& request, homeproto::sc_home_enter& reply) {
+    PlayerState& player = session.player;
+    const Person* owner = findPerson(request.userid());
+    if (request.userid() == player.userId) {
+        const auto* room = findRoom(player, request.roomid());
+        if (!room) return kBadRequest;
+        describe(player, reply.mutable_hm_player());
+        describeRoom(*room, reply.mutable_hm_base());
+        listFurniture(player, room->id, reply.mutable_hm_furniture());
+    } else {
+        if (!owner || request.roomid() > 1) return kBadRequest;
+        if (request.passwd() != roomOf(player, *owner).password) return kBadRequest;
+        describe(*owner, reply.mutable_hm_player());
+        describeRoom(roomOf(player, *owner), reply.mutable_hm_base());
+        for (const auto& piece : simpleRoom()) describePiece(piece, owner->id, reply.mutable_hm_furniture());
+        auto* partner = reply.mutable_common_datas()->add_common_datas();
+        partner->set_data_key(PlayerState::kPartner);
+        partner->set_data_value(owner->id == player.partner() ? player.userId : 0);
+    }
+    reply.set_is_online(true);
+    player.share<RoomShare>().visitedHome = request.userid();
+    player.share<RoomShare>().visitedRoom = reply.hm_base().roomid();
+    return 0;
+}
+
+int enterCoupleHome(Session& session, const homeproto::cs_enter_cp_home&, homeproto::sc_enter_cp_home& reply) {
+    PlayerState& player = session.player;
+    const Person* partner = findPerson(player.partner());
+    if (!partner) return kBadRequest;
+    describe(*partner, reply.mutable_cp_info());
+    describeRoom(RoomShare::Room{kCoupleRoom, player.nick + "和" + partner->nick}, reply.mutable_hm_base());
+    listFurniture(player, kCoupleRoom, reply.mutable_hm_furniture());
+    for (auto piece : simpleRoom()) {
+        piece.room = kCoupleRoom;
+        describePiece(piece, partner->id, reply.mutable_hm_furniture());
+    }
+    reply.set_cp_uid(player.userId);
+    player.share<RoomShare>().visitedHome = player.userId;
+    player.share<RoomShare>().visitedRoom = kCoupleRoom;
+    describeUsers(player, reply.mutable_users());
+    return 0;
+}
+
+int listUsers(Session& session, const homeproto::cs_home_get_user_list&, homeproto::sc_home_get_user_list& reply) {
+    describeUsers(session.player, reply.mutable_users());
+    return 0;
+}
+
+int walk(Session& session, const homeproto::cs_home_walk& request, homeproto::sc_home_walk& reply) {
+    reply.set_userid(session.player.userId);
+    reply.set_x_pos(request.x_pos());
+    reply.set_y_pos(request.y_pos());
+    if (findPerson(session.player.share<RoomShare>().visitedHome)) {  // keeps the guest company
+        homeproto::sc_home_walk host = reply;
+        host.set_userid(session.player.share<RoomShare>().visitedHome);
+        host.set_x_pos(request.x_pos() + 1);
+        session.push(10017, host);
+    }
+    return 0;
+}
+
+int useFurniture(Session& session, const homeproto::cs_home_interactive& request,
+                 homeproto::sc_home_interactive& reply) {
+    constexpr uint32_t kBubbleGold = 5;
+    reply.set_userid(session.player.userId);
+    reply.set_id(request.id());
+    reply.set_furniture_id(request.furniture_id());
+    reply.set_extra(request.extra());
+    reply.set_op_type(request.op_type());
+    reply.set_owner_id(session.player.share<RoomShare>().visitedHome);
+    reply.set_bubble(request.bubble());
+    reply.set_money(request.bubble() ? kBubbleGold : 0);
+    session.player.money += reply.money();
+    return 0;
+}
+
+int leave(Session& session, const homeproto::cs_home_leave&, homeproto::sc_home_leave& reply) {
+    auto& share = session.player.share<RoomShare>();
+    reply.set_userid(session.player.userId);
+    reply.set_roomid(share.visitedRoom);
+    share.visitedHome = share.visitedRoom = 0;
+    return 0;
+}
+
+const Answers answers{{1002, enterHome},  {1033, useFurniture}, {1156, enterCoupleHome},
+                      {10001, listUsers}, {10007, walk},        {10008, leave}};
+
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        player.share<RoomShare>().rooms[0].name = "温馨小屋";
+                        furnishSimply(player);
+                    }};
+
+}  // namespace

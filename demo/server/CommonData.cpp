@@ -1,0 +1,62 @@
+// What belongs to no feature: the common data, and items that scripts grant.
+#include "demo/server/People.h"
+#include "demo/server/Trade.h"
+#include "online.pb.h"
+
+namespace {
+
+template <class List>
+void add(List* into, uint32_t key, uint32_t value) {
+    auto* one = into->Add();
+    one->set_data_key(key);
+    one->set_data_value(value);
+}
+
+int tellData(Session& session, const onlineproto::cs_get_common_data& request, onlineproto::sc_get_common_data& reply) {
+    reply.set_extra_data(request.extra_data());
+    for (uint32_t key : request.data_keys()) add(reply.mutable_common_datas(), key, session.player.commonData[key]);
+    return 0;
+}
+
+int storeData(Session& session, const onlineproto::cs_set_common_data& request,
+              onlineproto::sc_set_common_data& reply) {
+    for (const auto& one : request.common_datas()) session.player.commonData[one.data_key()] = one.data_value();
+    *reply.mutable_common_datas() = request.common_datas();
+    return 0;
+}
+
+int tellDataOfOther(Session& session, const onlineproto::cs_get_player_common_data& request,
+                    onlineproto::sc_get_player_common_data& reply) {
+    if (!findPerson(request.userid())) return kBadRequest;
+    const bool isPartner = session.player.commonData[PlayerState::kPartner] == request.userid();
+    reply.set_userid(request.userid());
+    reply.set_extra_data(request.extra_data());
+    for (uint32_t key : request.data_keys())
+        add(reply.mutable_common_list()->mutable_common_datas(), key,
+            key == PlayerState::kPartner && isPartner ? session.player.userId : 0);
+    return 0;
+}
+
+int grant(Session& session, const onlineproto::cs_add_items& request, onlineproto::sc_add_items& reply) {
+    for (const auto& item : request.items()) {
+        session.player.give(item.item_id(), item.count());
+        *reply.mutable_add_items()->add_items() = item;
+    }
+    return 0;
+}
+
+const Answers answers{{1001, grant}, {1007, tellData}, {1008, storeData}, {1098, tellDataOfOther}};
+
+}  // namespace
+
+void Session::pushData(const std::vector<uint32_t>& keys, uint32_t kind) {
+    onlineproto::sc_get_common_data values;
+    values.set_extra_data(kind);
+    for (uint32_t key : keys) add(values.mutable_common_datas(), key, player.data(key));
+    push(1007, values);
+}
+
+void Session::setData(uint32_t key, uint32_t value, uint32_t kind) {
+    player.commonData[key] = value;
+    pushData({key}, kind);
+}

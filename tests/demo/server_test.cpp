@@ -1,0 +1,88 @@
+#include "Classes/core/player/commonDataManager.h"
+#include "demo/features/arena/Share.h"
+#include "tests/fixtures/OnlinePlayer.h"
+
+namespace {
+
+using DemoServerTest = OnlinePlayer;
+
+constexpr uint32_t kKey = 70'009'999;
+
+int known(uint32_t key) { return commonDataManager::getInstance()->getCommonDataValue(static_cast<int>(key)); }
+
+int claim(Session&, const onlineproto::cs_get_reward&, onlineproto::sc_get_reward&) { return 0; }
+
+// Notes down what happens, for players who ask for it by their greeting.
+void noteBirthday(Session& session, const onlineproto::cs_set_birthday& request) {
+    if (session.player.greeting == "watched") session.setData(kKey, request.birthday());
+}
+void noteTitle(Session& session) {
+    if (session.player.greeting == "watched") session.setData(kKey, 1);
+}
+const Afterwards afterwards{{1131, noteBirthday}, {1132, noteTitle}};
+const AtLogin atLogin{[](Session& session) {
+    if (session.player.greeting == "watched") session.setData(kKey + 1, 7);
+}};
+
+}  // namespace
+
+TEST_F(DemoServerTest, NamedPlayersOwnWhatTheFeaturesGiveThem) {
+    EXPECT_FALSE(server.setPlayer("nobody"));
+    server.player()->share<ArenaShare>().duelsLeft = 0;
+    ASSERT_TRUE(server.setPlayer("advanced"));
+    EXPECT_GT(server.player()->share<ArenaShare>().duelsLeft, 0u) << "nothing stays of the last player";
+    EXPECT_FALSE(server.player()->furniture.empty());
+    enter();
+    EXPECT_GT(tools().getItemNum(201'668), 0);
+    EXPECT_GT(tools().getItemNum(100'011), 0) << "a row that a feature brings";
+    expectServerToAgree();
+
+    ASSERT_TRUE(server.setPlayer("new"));
+    EXPECT_EQ(server.player()->userId, 0u);
+    EXPECT_TRUE(server.player()->items.empty());
+}
+
+TEST_F(DemoServerTest, ASecondAnswerEndsTheProgram) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_DEATH((Answers{{1005, claim}}), "1005 is registered twice");
+    EXPECT_DEATH((Answers{{1027, 4, claim}}), "1027 is registered twice");
+    EXPECT_DEATH((Answers{{1027, claim}}), "1027 is registered twice");
+}
+
+TEST_F(DemoServerTest, FeaturesHearOfTheLoginAndOfCommandsThatSucceed) {
+    server.player()->greeting = "watched";
+    enter();
+    EXPECT_TRUE(until([] { return known(kKey + 1) == 7; }));
+    exchange(1131, [&] { client->CS_set_Birthday(5); });
+    EXPECT_EQ(known(kKey), 5) << "ahead of the reply";
+    exchange(1132, [&] { client->CS_set_title(999); });
+    EXPECT_EQ(known(kKey), 5);
+}
+
+TEST_F(DemoServerTest, DoesThingsLaterByTheGamesClock) {
+    enter();
+    server.act([](Session& session) { session.after(3600, [](Session& later) { later.setData(kKey, 2); }); });
+    exchange(1007, [&] { server.setData(kKey, 1); });
+    EXPECT_EQ(known(kKey), 1);
+    device.now += 3'600'000;
+    EXPECT_TRUE(until([] { return known(kKey) == 2; }));
+}
+
+TEST_F(DemoServerTest, RefusesDelaysAndHangsUp) {
+    enter();
+    server.refuse(1131);
+    exchange(1131, [&] { client->CS_set_Birthday(3); });
+    server.behave(1131);
+
+    server.delay(1131);
+    client->CS_set_Birthday(4);
+    exchange(1134, [&] { client->CS_Set_Steward_Nick("巴泽"); });
+    EXPECT_EQ(server.player()->birthday, 0u);
+    exchange(1131, [&] { server.behave(1131); });
+    EXPECT_EQ(server.player()->birthday, 4u);
+
+    server.hangUpOn(1131);
+    client->CS_set_Birthday(5);
+    EXPECT_TRUE(until([&] { return !client->isConnected(); }));
+    EXPECT_EQ(server.player()->birthday, 4u);
+}
