@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Draws the demo's effects (glows, stars, arrows) and writes an armature for each name: python3 tools/effects.py
+"""Draws the demo's effects (glows, stars, arrows) and writes an armature for each name: tools/pictures effects
 
 A new effect is one more line in EFFECTS; tools/figures.py says what is needed and holds the drawing.
 """
@@ -7,7 +7,8 @@ import math
 
 import cairo
 
-from figures import CONTENT, Cut, GIRL, compact, key, rgb, save_png, save_sheet
+from draw import rgb, save_png
+from figures import CONTENT, Cut, GIRL, compact, key, save_sheet
 
 GOLD, ROSE, SKY, WHITE = "#ffd766", "#ff8fa8", "#7fb4f0", "#ffffff"
 

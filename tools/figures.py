@@ -1,7 +1,7 @@
 #!/usr/bin/python3
-"""Draws the demo's figures and their first clothes, and writes their skeletons: python3 tools/figures.py
+"""Draws the demo's figures and their first clothes, and writes their skeletons: tools/pictures figures
 
-Needs Debian's python3-cairo. What it writes lies in demo/content/character and demo/content/animation; commit both.
+What it writes lies in demo/content/character and demo/content/animation; commit both.
 
 Everything is drawn in the figure's own space: x to the viewer's right, y up, the feet at (0, 0). A piece is drawn once for
 each body that can wear it, cut out, and hung where it was drawn.
@@ -11,15 +11,14 @@ the body): 40701 is a dress on the chest, 207 its sleeve on the left upper arm.
 """
 import json
 import math
-import pathlib
-import struct
 import sys
-import zlib
 from dataclasses import dataclass, replace
 
 import cairo
 
-CONTENT = pathlib.Path(__file__).resolve().parent.parent / "demo/content"
+from draw import Folder, rgb, save_png
+
+CONTENT = Folder().path
 
 HOME = "#f3eef6"
 SKIN, SKIN_EDGE, SKIN_SHADE = "#fde4d3", "#d79f88", "#f7cdb8"
@@ -61,10 +60,6 @@ CHILD = Body(face=(0, 500), head=(118, 118), neck=20, shoulder=(62, 372), elbow=
 
 
 # --- Drawing
-
-def rgb(color, darker=1.0):
-    return [int(color[i:i + 2], 16) / 255 * darker for i in (1, 3, 5)]
-
 
 class Pen:
     def __init__(self, line):
@@ -634,30 +629,6 @@ class Cut:
         c.scale(scale, scale)
         c.set_source_surface(pen.surface)
         c.paint()
-
-
-def save_png(surface, path, soft=False):
-    """Like cairo's own, but transparent pixels keep the colour of the edges, so that these don't darken when scaled. Unless the picture is
-    soft, few steps of transparency are enough and make a small file."""
-    surface.flush()
-    width, height, stride, data = surface.get_width(), surface.get_height(), surface.get_stride(), bytes(surface.get_data())
-    rows, edge = [], [0, 0, 0, 1]
-    for y in range(height):
-        row = []
-        for i in range(y * stride, y * stride + width * 4, 4):
-            b, g, r, a = data[i:i + 4]
-            if a and a < 255:
-                r, g, b = r * 255 // a, g * 255 // a, b * 255 // a
-                edge = [edge[0] + r, edge[1] + g, edge[2] + b, edge[3] + 1]
-                a = a if soft else min(255, (a + 8) // 16 * 16)
-            row.append((r, g, b, a))
-        rows.append(row)
-    clear = (*(part // edge[3] for part in edge[:3]), 0)
-    raw = b"".join(b"\0" + b"".join(bytes(p if p[3] else clear) for p in row) for row in rows)
-    chunk = lambda kind, body: struct.pack(">I", len(body)) + kind + body + struct.pack(">I", zlib.crc32(kind + body))
-    path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_bytes(b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", struct.pack(">IIBBBBB", width, height, 8, 6, 0, 0, 0)) +
-                     chunk(b"IDAT", zlib.compress(raw, 9)) + chunk(b"IEND", b""))
 
 
 def save_sheet(cuts, path, soft=False):
