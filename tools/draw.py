@@ -13,7 +13,7 @@ import cairo
 
 DEMO = pathlib.Path(__file__).resolve().parent.parent / "demo"
 
-WHITE, CREAM, BLUSH, PINK, INK, TEXT, FAINT = "#ffffff", "#fffaf4", "#ffe6ee", "#f79db5", "#b06a7c", "#7a5258", "#b08a90"
+WHITE, CREAM, BLUSH, PINK, INK, TEXT, FAINT = "#ffffff", "#fffaf4", "#ffe6ee", "#f79db5", "#b06a7c", "#7b4747", "#917967"
 SWEETS = {"rose": ("#ffb9ca", "#f07f9e"), "sky": ("#b5dcff", "#6fabe8"), "mint": ("#bfeccd", "#6cc493"), "sun": ("#ffe3a1", "#f5b04c"),
           "lilac": ("#dccbfa", "#a487dc"), "plain": ("#ddd2d5", "#b5a3a9"), "berry": ("#ff9fb6", "#e8668a"), "amber": ("#ffc966", "#ee9a2e")}
 

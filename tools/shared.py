@@ -103,8 +103,8 @@ def grounds():
     out.panel("ui/newSystemUsual/Frame_universal.png", 120, 120, "#fff3f6", "#f9c6d3", 26)
     out.panel("ui/homeUI/homeUI_dialogBG.png", 90, 90, CREAM, PINK, 22)
     out.panel(common("greetingsBG"), 60, 60, WHITE, PINK, 18, 2)
-    with out.picture("ui/homeUI/homeUI_dialogBgNew.png", 192, 48) as c:
-        box(c, 20, 3, 152, 42, 12)
+    with out.picture("ui/homeUI/homeUI_dialogBgNew.png", 640, 48) as c:  # the toast: only its height stretches
+        box(c, 10, 3, 620, 42, 12)
         fill(c, CREAM, PINK, 3)
     for i, (paint, edge) in enumerate(((CREAM, "#f9c6d3"), ("#f0f7ff", "#8fbfee"), ("#fff8e0", "#f5b04c")), 1):
         out.panel(common(f"newEggFrame{i}"), 96, 96, paint, edge, 22, 4)

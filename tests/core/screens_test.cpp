@@ -76,7 +76,7 @@ TEST_F(ScreensTest, ALockedButtonTellsWhatOpensIt) {
 
     tap(arena);
     EXPECT_FALSE(MenuLockTipsLayer::getMenuLockTipsLayer());
-    EXPECT_THAT(toasts, ElementsAre("Pass mission 1-3 to open this"));
+    EXPECT_THAT(toasts, ElementsAre("通过关卡1-3后开启"));
     EXPECT_EQ(clicks, 0);
     tap(chat);
     EXPECT_EQ(clicks, 1);

@@ -39,7 +39,7 @@ TEST_F(DemoScripts, CodeMessagesAsTheServerDoes) {
 
 TEST_F(DemoScripts, AllListenersHearOfAReplyUntilTheirViewCloses) {
     login();
-    frames(3);
+    play(3);  // the hub has loaded
     run(R"(
         Net, heard = require "game.Net", ""
         local function note(who) return function(reply) heard = heard .. who .. reply.extra_data .. " " end end

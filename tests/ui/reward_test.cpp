@@ -41,7 +41,7 @@ TEST_F(RewardTest, TheListFitsEveryScreen) {
 
 TEST_F(RewardTest, RewardsOfOneKindAddUp) {
     newRewardLayer::showRewardItem({300002, 300002, 300003}, {2, 3});
-    EXPECT_THAT(rows(), ElementsAre("Silk(x5)"));
+    EXPECT_THAT(rows(), ElementsAre("丝绸(x5)"));
     auto* first = list();
     int closed = 0;
     first->setDestoryLayerCb([&] {
@@ -93,7 +93,7 @@ TEST_F(RewardTest, AGiftShowsUpToThreeThings) {
             RewardDisplayBox::createDisplayBox({300002, 200660, 400003, 300003}, {2, 1, 50, 1}, {0, 600});
         director().getRunningScene()->addChild(box);
         play(0.3f);
-        EXPECT_EQ(child<Label>(box, {1, 2, 2})->getString(), "DiamondsX50");
+        EXPECT_EQ(child<Label>(box, {1, 2, 2})->getString(), "钻石X50");
         expectOnScreen(child(box, {1, 4}));
         savePicture("gift-" + shape);
         tap(child(box, {1, 1, 1}));

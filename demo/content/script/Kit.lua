@@ -13,7 +13,7 @@
 local Kit = {}
 
 Kit.font = "simhei"
-Kit.ink, Kit.faint, Kit.white = {122, 82, 88}, {176, 138, 144}, {255, 255, 255}
+Kit.ink, Kit.faint, Kit.white = {123, 71, 71}, {145, 121, 103}, {255, 255, 255}
 
 local kEdges = {button = {200, 96, 127}, gold = {196, 122, 38}, plain = {160, 132, 140}}
 

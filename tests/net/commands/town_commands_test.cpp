@@ -44,7 +44,7 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     exchange(12011, [&] { client->CS_Get_Scene_Map_Users(); });
     exchange(1150, [&] { client->CS_Public_Scene_Enter(1); });
     EXPECT_EQ(town->currentPublicSceneMapID, 1);
-    EXPECT_EQ(tools().sc_nowRoomName, "Market square(1线)");
+    EXPECT_EQ(tools().sc_nowRoomName, "集市广场(1线)");
     EXPECT_EQ(tools().sc_nowRoomScale, 24);
     EXPECT_THAT(tools().nowFurniture, Not(IsEmpty()));
     ASSERT_THAT(tools().roomUsers, SizeIs(3)) << "a gardener, the player, and somebody else";

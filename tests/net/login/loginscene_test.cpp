@@ -32,13 +32,23 @@ TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     ASSERT_TRUE(playUntil([this] { return server.received(5) == 1; }));
     play(0.5f);
     savePicture("login_role");
-    tap({320, 380});
+    tap({320, 250});  // the login's own button lies below
+    EXPECT_EQ(server.received(5), 1);
+    tap({510, 632});  // a boy
+    tap({230, 386});  // the name
+    type("小树");
+    play(0.5f);
+    savePicture("login_role_boy");
+    tap({320, 306});
+    tap({320, 306});
     ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
     play(0.5f);
     savePicture("login_ready");
     tap({320, 250});  // enter
     ASSERT_TRUE(playUntil([] { return MyTools::GetInstance()->sc_nowServer == 3; }));
-    EXPECT_EQ(MyTools::getCCStringForKey("userNick"), server.player()->nick);
+    EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "米拉小树");
+    EXPECT_EQ(server.player()->sex, 0u);
+    EXPECT_EQ(server.received(2), 1);
 }
 
 TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {

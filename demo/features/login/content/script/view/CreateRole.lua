@@ -10,10 +10,11 @@ local kStageHeight, kLongestName = 400, 7
 local function showFigure(stage, sex)
     stage:removeAllChildren()
     local figure = heroShowLayer:create(sex)
-    for _, cloth in ipairs(kOutfits[sex]) do figure:dressClothById(cloth) end
+    for _, cloth in ipairs(kOutfits[sex]) do figure:dressClothById(cloth, false, false) end
     figure:setHeroShowLayerTouchFlag(false)
-    figure.sn:setScale(0.48)
-    figure.sn:setPosition(0, -kStageHeight / 2 + 16)
+    local body = tolua.cast(figure.sn, "Node")
+    body:setScale(0.48)
+    body:setPosition(0, -kStageHeight / 2 + 16)
     stage:addChild(figure)
 end
 
