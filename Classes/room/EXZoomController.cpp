@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int64_t kLongestTap = 99;  // milliseconds
+constexpr int64_t kNoTap = 0;        // as the time of the touch: a second finger has joined
 
 }  // namespace
 
@@ -70,7 +71,12 @@ bool EXZoomController::lift(const Touch* touch) {
 // ---- One finger
 
 bool EXZoomController::ccTouchBegan(Touch* touch) {
+    if (finger_) {
+        touchDownTime_ = kNoTap;
+        return false;
+    }
     if (!press(touch)) return false;
+    finger_ = touch;
     static_cast<EXTestZoomControllerLayer*>(target_.get())->cameraStopFollowTargetNPC();
     return true;
 }
@@ -81,6 +87,7 @@ void EXZoomController::ccTouchMoved(Touch* touch) {
 }
 
 void EXZoomController::ccTouchEnded(Touch* touch) {
+    finger_ = nullptr;
     if (lift(touch)) passTapToRoom(touch);
 }
 
@@ -94,6 +101,7 @@ void EXZoomController::ccTouchesBegan(const std::vector<Ref<Touch>>& touches) {
     }
     if (activeTouches_.size() >= 2) {
         stopScroll();
+        touchDownTime_ = kNoTap;
         beginZoom(activeTouches_[0]->getViewPoint(), activeTouches_[1]->getViewPoint());
     } else if (!activeTouches_.empty()) {
         press(activeTouches_[0]);

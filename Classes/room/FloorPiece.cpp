@@ -33,7 +33,9 @@ void FloorPiece::ensureGrip(const Touch* touch) {
 }
 
 Point FloorPiece::getTileDraggedTo(const Touch* touch) const {
-    return grid::tileUnder(getParent()->toNode(touch) - getStartPoint());
+    // Rounded: unmoved, it is on the very edge of its tile, and a tap must not push it over.
+    const Point place = getParent()->toNode(touch) - getStartPoint();
+    return grid::tileUnder({std::round(place.x), std::round(place.y)});
 }
 
 void FloorPiece::turn() {
