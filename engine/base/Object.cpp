@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/base/ObjectCount.h"
+
 void (*onScriptedObjectGone)(Object* object) = nullptr;
 
 class ReleasePool {
@@ -45,12 +47,15 @@ private:
 
 void drainReleasePool() { ReleasePool::drain(); }
 
-static unsigned nextId = 0;
+static unsigned nextId = 0, gone = 0;
+
+unsigned countLivingObjects() { return nextId - gone; }
 
 Object::Object() : id_(++nextId) {}
 Object::Object(const Object&) : id_(++nextId) {}
 
 Object::~Object() {
+    ++gone;
     dropCell();
     if (pooled_) ReleasePool::forget(this);  // deleted outright
     if (scriptValue_ && onScriptedObjectGone) onScriptedObjectGone(this);

@@ -142,9 +142,4 @@ int leave(Session& session, const homeproto::cs_home_leave&, homeproto::sc_home_
 const Answers answers{{1002, enterHome},  {1033, useFurniture}, {1156, enterCoupleHome},
                       {10001, listUsers}, {10007, walk},        {10008, leave}};
 
-const Owns advanced{"advanced", [](PlayerState& player) {
-                        player.share<RoomShare>().rooms[0].name = "温馨小屋";
-                        furnishSimply(player);
-                    }};
-
 }  // namespace

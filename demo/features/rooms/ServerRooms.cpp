@@ -29,16 +29,24 @@ void describePiece(const PlayerState::Furniture& piece, uint32_t owner, Furnitur
     record->set_userid(owner);
 }
 
-const std::vector<PlayerState::Furniture>& simpleRoom() {
-    enum : uint32_t { kWallpaper = 100'001, kFloor, kDoor, kWindow, kCarpet, kChair, kSofa, kBed };
-    static const std::vector<PlayerState::Furniture> pieces{{1, kWallpaper, 1, 0, 0, 0, 0}, {2, kFloor, 1, 0, 0, 0, 0},
-                                                            {3, kDoor, 1, 0, 4, 0, 0},      {4, kCarpet, 1, 0, 6, 6, 0},
-                                                            {5, kSofa, 1, 0, 8, 4, 0},      {6, kBed, 1, 0, 12, 10, 0}};
-    return pieces;
-}
+namespace {
 
-std::vector<PlayerState::Furniture> furnishSimply(PlayerState& player) {
-    auto pieces = simpleRoom();
+enum : uint32_t {
+    kWallpaper = 100'001,
+    kFloor,
+    kDoor,
+    kWindow,
+    kCarpet,
+    kChair,
+    kSofa,
+    kBed,
+    kDesk,
+    kVase,
+    kBath,
+    kPalm
+};
+
+std::vector<PlayerState::Furniture> putUp(PlayerState& player, std::vector<PlayerState::Furniture> pieces) {
     for (auto& piece : pieces) {
         player.give(piece.furnitureId, 1);
         piece.id = ++player.lastFurnitureUid;
@@ -46,3 +54,25 @@ std::vector<PlayerState::Furniture> furnishSimply(PlayerState& player) {
     }
     return pieces;
 }
+
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        player.share<RoomShare>().rooms[0].name = "温馨小屋";
+                        furnishSimply(player);
+                        putUp(player, {{0, kWindow, 1, 0, 4, 3, 1},
+                                       {0, kPalm, 1, 0, 1, 1, 0},
+                                       {0, kVase, 1, 0, 10, 10, 0},
+                                       {0, kDesk, 1, 0, 12, 11, 0},
+                                       {0, kChair, 1, 2, 11, 13, 0},
+                                       {0, kBath, 1, 1, 6, 14, 0}});
+                    }};
+
+}  // namespace
+
+const std::vector<PlayerState::Furniture>& simpleRoom() {
+    static const std::vector<PlayerState::Furniture> pieces{{1, kWallpaper, 1, 0, 0, 0, 0}, {2, kFloor, 1, 0, 0, 0, 0},
+                                                            {3, kDoor, 1, 0, 4, 0, 0},      {4, kCarpet, 1, 1, 6, 8, 0},
+                                                            {5, kSofa, 1, 1, 1, 7, 0},      {6, kBed, 1, 0, 10, 4, 0}};
+    return pieces;
+}
+
+std::vector<PlayerState::Furniture> furnishSimply(PlayerState& player) { return putUp(player, simpleRoom()); }

@@ -12,7 +12,6 @@ end)
 -- What native code says of a screen that nobody has built yet: the player hears of those that a button leads to.
 local unbuilt = {
     ["FittingRoomScene::scene"] = "试衣间",
-    ["EXTestZoomControllerLayer::enterRoom"] = "家",
     ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
     ["SelectMissionLayer::resetRecordData"] = "故事",
     ["PublicSceneEntry::checkToCreate"] = "小镇",
