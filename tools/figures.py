@@ -1020,6 +1020,17 @@ def small_slot(slot):
     return slot[:-2] + "07" if slot.endswith("06") and len(slot) < 5 else slot
 
 
+def save_single(cut, point, path):
+    """A cut as a file of its own, for figures outside rooms: the bone's point is its middle."""
+    dx, dy = cut.middle[0] - point[0], cut.middle[1] - point[1]
+    width, height = cut.width + 2 * round(abs(dx)), cut.height + 2 * round(abs(dy))
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, width, height)
+    c = cairo.Context(surface)
+    c.set_source_surface(cut.surface, (width - cut.width) // 2 + round(dx), (height - cut.height) // 2 - round(dy))
+    c.paint()
+    save_png(surface, path)
+
+
 def write_small_clothes(bones):
     for item, kind, _, _, pieces in CLOTHES:
         cuts = {}
@@ -1034,6 +1045,9 @@ def write_small_clothes(bones):
             cuts[f"{item}_302_{OPEN_EYES}.png"] = cuts[f"{item}_302.png"]
             cuts[f"{item}_302_{CLOSED_EYES}.png"] = (Cut(all_in(closed_eyes, mouth), CHILD, SMALL), point)
         save_sheet(cuts, CONTENT / "character/fernkinminiPlist" / str(item))
+        for name, (cut, point) in cuts.items():
+            if not name.startswith(f"{item}_b"):
+                save_single(cut, point, CONTENT / "character/fernkinmini" / name.replace("_302.", "_302_0."))
 
 
 def item_rows():

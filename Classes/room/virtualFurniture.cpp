@@ -29,17 +29,17 @@ void virtualFurniture::onExit() {
 
 void virtualFurniture::takeTouches(int priority) { director().getTouchDispatcher().addTargeted(this, priority, true); }
 
-void virtualFurniture::announce(const char* event) const {
+void virtualFurniture::announceTouch(const char* event) const {
     GameEventListener::getInstance()->dispatcherEvent(event,
                                                       String::create(format("%d/%d", getUniqueID(), getItemId())));
 }
 
 bool virtualFurniture::ccTouchBegan(Touch*) {
-    announce("FURNITURE_TOUCH_BEGAN");
+    announceTouch("FURNITURE_TOUCH_BEGAN");
     return true;
 }
-void virtualFurniture::ccTouchMoved(Touch*) { announce("FURNITURE_TOUCH_MOVED"); }
-void virtualFurniture::ccTouchEnded(Touch*) { announce("FURNITURE_TOUCH_ENDED"); }
+void virtualFurniture::ccTouchMoved(Touch*) { announceTouch("FURNITURE_TOUCH_MOVED"); }
+void virtualFurniture::ccTouchEnded(Touch*) { announceTouch("FURNITURE_TOUCH_ENDED"); }
 
 bool virtualFurniture::canTouch() { return room_ && room_->getModePlace() && room_->canTouch(this); }
 

@@ -86,7 +86,7 @@ protected:
     furnitureItemDetail* findRecord() const;
 
 private:
-    void announce(const char* event) const;
+    void announceTouch(const char* event) const;
 
     Weak<virtualHelloWorld> room_;
     Ref<virtualLuaFuncManager> luaFunctions_;

@@ -1,6 +1,7 @@
 // What this folder declares and nobody has built yet. Building a feature deletes its lines here.
 #include "Classes/core/Pending.h"
 
+#include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/HomeScene/home/popupDooryardLayer.h"
 #include "Classes/HomeScene/home/popupHomeMessageBoard.h"
@@ -56,3 +57,9 @@ int uiLayer::judgeCreateSelectFurnitureTable() {
 }
 
 void popupVisitHomeLayer::removePopupVisitHomeLayer() { PENDING(); }
+void uiLayer::addPopularity(Object*) { PENDING(); }
+
+houseKeeperDisplayLayer* houseKeeperDisplayLayer::createHouseKeeperDisplayLayer(int) {
+    PENDING();
+    return nullptr;
+}

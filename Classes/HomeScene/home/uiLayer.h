@@ -3,6 +3,8 @@
 #include "engine/scene/Layer.h"
 
 class virtualHelloWorld;
+class Label;
+class commonTopLayer;
 
 // The controls over a home.
 class uiLayer : public Layer {
@@ -19,5 +21,14 @@ public:
     void refreshRoomName();
     void refreshRoomPopularity(bool showGuestBook);
     void saveFurnitureSuccess();
-    void beginPlace();  // starts decorating
+    void beginPlace();                   // starts decorating
+    void addPopularity(Object* sender);  // gives the visited home a like
+    commonTopLayer* getTopBar() const { return topBar_; }
+
+    // In the town, where it counts the treasures that are still buried.
+    int treasuresLeft = 0;
+    Weak<Label> treasuresLeftLabel;
+
+private:
+    Weak<commonTopLayer> topBar_;
 };

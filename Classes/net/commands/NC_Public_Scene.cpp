@@ -219,14 +219,8 @@ void CS_Public_Scene_Interactive(int target, int extra, int operation) {
     BaseRequestMsg(1151, request).sendMessage();
 }
 
-// Towards a neighbour on the next tile: 1 to 8, and 0 for everybody else.
 static int directionTo(const virtualPlayer* from, const virtualPlayer* to) {
-    static constexpr int directions[3][3] = {{7, 6, 5}, {8, 0, 4}, {1, 2, 3}};  // by x, then y
-    if (!to) return 0;
-    const Point here = from->getFinalRecordTiledPoint(), there = to->getFinalRecordTiledPoint();
-    const int x = static_cast<int>(there.x) - static_cast<int>(here.x);
-    const int y = static_cast<int>(there.y) - static_cast<int>(here.y);
-    return std::abs(x) <= 1 && std::abs(y) <= 1 ? directions[x + 1][y + 1] : 0;
+    return to ? AvatarRules::direction(from->getFinalRecordTiledPoint(), to->getFinalRecordTiledPoint()) : 0;
 }
 
 static void highFive(int userId, int partnerId, int money) {

@@ -11,7 +11,6 @@
 #include "Classes/room/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/ui/commonSetting.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Scene.h"
 
 virtualHelloWorld* RoomPresence::getRoom() {
@@ -78,21 +77,9 @@ virtualPlayer* RoomPresence::findAvatar(const virtualHelloWorld* room, int userI
     return findGroundItem<virtualPlayer>(room, userId, [](const virtualPlayer& avatar) { return avatar.getUserID(); });
 }
 
-static void sitDown(virtualPlayer* avatar, groundItem* furniture, int seat) {
-    avatar->setTargetGroundItem(furniture);
-    switch (furniture->getInteractionType()) {
-        case groundItem::kSit: return avatar->playAnimationZuoXia(avatar, Integer::create(seat));
-        case groundItem::kSleep: return avatar->playAnimationShuiJiao(avatar, Integer::create(seat));
-        case groundItem::kBathe: return avatar->playAnimationXiZao(avatar, Integer::create(seat));
-    }
-}
-
 static void standUp(virtualPlayer* avatar) {
-    if (const Armature* body = avatar->getSkeleton()) {
-        std::string movement = body->getCurrentMovement();
-        if (movement == avatar->getZouLuZhengmian() || movement == avatar->getZouluBeimian()) return;
-    }
-    avatar->setPosition(avatar->getPositionWithTiledPoint(avatar->getFinalRecordTiledPoint()));
+    if (avatar->isWalking()) return;
+    avatar->snapToRecordedTile();
     avatar->refreshZOrder();
     avatar->playAnimationHuXi();
 }
@@ -111,12 +98,10 @@ void RoomPresence::useFurniture(int userId, int furnitureUid, int seat) {
     auto* furniture =
         findGroundItem<groundItem>(room, furnitureUid, [](const groundItem& item) { return item.getUniqueID(); });
     if (!avatar || !furniture) return;
-    auto seats = static_cast<int>(furniture->getInteractionPositions().size());
-    if (furniture->getInteractionType() == groundItem::kSit) seats /= 2;
-    if (seat >= 1 && seat <= seats)
-        sitDown(avatar, furniture, seat);
-    else
-        standUp(avatar);
+    const int seats = AvatarRules::seatCount(furniture->getInteractionType(), furniture->getInteractionPositions());
+    if (seat < 1 || seat > seats) return standUp(avatar);
+    avatar->setTargetGroundItem(furniture);
+    avatar->takeSeat(seat);
 }
 
 void RoomPresence::leave(int userId) {

@@ -34,6 +34,14 @@ titleManager* titleManager::getInstance() {
     return &instance;
 }
 void titleManager::destoryInstance() { PENDING(); }
+std::string titleManager::getTitlePicture(int) const {
+    PENDING();
+    return {};
+}
+bool titleManager::isTitleSpriteExist(int) const {
+    PENDING();
+    return false;
+}
 void titleManager::getExistTitleFromServer(int) { PENDING(); }
 void titleManager::addNewExistTitle(int, int) { PENDING(); }
 void titleManager::setGotTitleFlag() { PENDING(); }

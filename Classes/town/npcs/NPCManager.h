@@ -29,6 +29,8 @@ public:
     void setSendGift_times(int count);
     void get_NPC_list_Call_Back();
     std::string get_npc_name_by_id(int npcId) const;
+    int get_npc_sex_by_id(int npcId) const;  // −1 for an id that is no character
+    void enter_npc_send_gift_layer();
     void get_npc_cloth(int npcId, std::vector<int>& clothIds) const;
     std::vector<int> get_all_npc_id_vector(bool flag) const;
     void getNpcInfoFromServer();

@@ -26,6 +26,11 @@ std::string NPCManager::get_npc_name_by_id(int) const {
     PENDING();
     return {};
 }
+int NPCManager::get_npc_sex_by_id(int) const {
+    PENDING();
+    return -1;
+}
+void NPCManager::enter_npc_send_gift_layer() { PENDING(); }
 void NPCManager::get_npc_cloth(int, std::vector<int>&) const { PENDING(); }
 std::vector<int> NPCManager::get_all_npc_id_vector(bool) const {
     PENDING();

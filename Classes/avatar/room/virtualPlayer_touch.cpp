@@ -1,0 +1,145 @@
+// What a tap in a room means: somebody, a piece of furniture, or a tile to walk to.
+#include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/Events.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/social/profiles/playerinfoNewother.h"
+#include "Classes/town/npcs/NPCManager.h"
+#include "engine/anim/Armature.h"
+#include "engine/base/Format.h"
+#include "engine/draw/RenderTexture.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+constexpr int kCharacterWithCard = 999;
+
+Point within(Size size, Point fraction) { return {size.width * fraction.x, size.height * fraction.y}; }
+
+Size drawnSize(const Node& node) {
+    const Size size = node.getContentSize();
+    return {size.width * std::abs(node.getScaleX()), size.height * std::abs(node.getScaleY())};
+}
+
+// Whether the node, put at that position in a picture of that size, paints the point.
+bool paints(Node& node, Size size, Point position, Point point) {
+    if (!Rect({}, size).contains(point)) return false;
+    auto* canvas = RenderTexture::create(static_cast<int>(size.width), static_cast<int>(size.height));
+    if (!canvas) return false;
+    const Point home = node.getPosition();
+    canvas->begin();
+    node.setPosition(position);
+    canvas->visit(&node);
+    node.setPosition(home);
+    const auto pixel = canvas->readPixel(static_cast<int>(point.x), static_cast<int>(point.y));
+    canvas->end();
+    return pixel && pixel->a != 0;
+}
+
+bool isUnder(groundItem& item, const Touch* touch) {
+    if (!item.getPicture()) return false;
+    const Size size = drawnSize(*item.getPicture());
+    const Point foot = within(size, item.getAnchor());
+    return paints(item, size, foot, item.toNodeFromAnchor(touch) + foot);
+}
+
+void showCharacterCard(int id) {
+    constexpr int kTouchPriority = -384, kOrder = 95, kFirstClothUid = 10000;
+    auto* characters = NPCManager::getInstance();
+    auto* info = make<_strPlayerInfo>();
+    info->userId = id;
+    info->nick = characters->get_npc_name_by_id(id);
+    info->sex = characters->get_npc_sex_by_id(id);
+    characters->get_npc_cloth(id, info->clothIdVec);
+    for (std::size_t i = 0; i < info->clothIdVec.size(); ++i) {
+        info->clothUidVec.push_back(kFirstClothUid + static_cast<int>(i));
+        info->clothStateVec.push_back(kClothWorn);
+    }
+    MyTools::GetInstance()->publicPlayerId = id;
+    director().getRunningScene()->addChild(playerinfoNewother::create(kTouchPriority, info), kOrder,
+                                           playerinfoNewother::kTag);
+}
+
+void touchCompanion(int id) {
+    logLine("点击到了接任务的NPC");
+    const MyTools* tools = MyTools::GetInstance();
+    if (tools->isMissionWorld()) return;
+    auto* characters = NPCManager::getInstance();
+    if (id == AvatarRules::kHousekeeper)
+        houseKeeperDisplayLayer::createHouseKeeperDisplayLayer(tools->sc_nowUserID);
+    else if (tools->isNPCRoomWorld() && id == characters->getCurrentNPC())
+        characters->enter_npc_send_gift_layer();
+}
+
+}  // namespace
+
+void virtualPlayer::ccTouchEnded(Touch* touch) {
+    if (!touch || !getTheGame() || isPlaying(movement::kDig) || isPlaying(movement::kHighFive)) return;
+    const Point point = toNodeFromAnchor(touch) + getPosition();
+    const Point tile = getTiledPointWithTouchPoint(point);
+
+    for (const auto& other : getTheGame()->getOtherPlayerArr()->all<virtualPlayer>()) {
+        if (!other->isTouchOnPlayer(point)) continue;
+        if (touchPlayer(other)) return;
+        break;
+    }
+    if (unTouchPlayerCallBack(tile)) return;
+    setFollowPlayer(nullptr);
+
+    Ref<groundItem> item = findFurnitureUnder(touch);
+    if (!item) return playerLogic(tile, nullptr, false);
+    announce("TOUCH_FURNITURE_CALL_BACK", item);
+    setTargetGroundItem(item);
+    if (item->isDecoration() && item->getLastDesk())
+        playerLogic(item->getLastDesk()->getTiledPoint(), item, false);
+    else
+        playerLogic(item->getTiledPoint(), nullptr, false);
+}
+
+// The one in front; a decoration goes before furniture of the same depth.
+groundItem* virtualPlayer::findFurnitureUnder(const Touch* touch) const {
+    groundItem* chosen = nullptr;
+    auto depth = [&] { return chosen ? chosen->getZOrder() : -1; };
+    const auto items = getTheGame()->getGroundItemsArray()->all<groundItem>();
+    for (const auto& item : items)
+        if (item->getZOrder() > depth() && isUnder(*item, touch)) chosen = item;
+    for (const auto& desk : items)
+        for (const auto& decoration : desk->getDecorations())
+            if (decoration->getZOrder() >= depth() && isUnder(*decoration, touch)) chosen = decoration;
+    return chosen;
+}
+
+bool virtualPlayer::isTouchOnPlayer(Point point) {
+    constexpr Point kBelowTheFeet{0, 40};
+    const Armature* body = getShownSkeleton();
+    if (!body) return false;
+    const Size size = drawnSize(*body);
+    const Point inPicture = point - getPosition() + within(size, getAnchor()) + kBelowTheFeet;
+    if (!paints(*this, size, within(size, body->getAnchor()), inPicture)) return false;
+    logLine("点击到人物脑袋了(人物账号:%d)", userId_);
+    return true;
+}
+
+bool virtualPlayer::touchPlayer(virtualPlayer* other) {
+    if (!other) return false;
+    const int id = other->getUserID();
+    if (id >= AvatarRules::kFirstUser) {
+        logLine("点到了player：%d", id);
+        showScriptView("OtherSimpleInfo", "popWindow", id);
+    } else if (!AvatarRules::isTownsperson(id)) {
+        touchCompanion(id);
+    } else if (id == kCharacterWithCard && MyTools::GetInstance()->isPublicWorld()) {
+        showCharacterCard(id);
+    }
+    return true;
+}
+
+Rect virtualPlayer::collideRect() {
+    constexpr Size kBody{116, 225};
+    if (groundItem* item = getTargetGroundItem(); item && isInFurniturePose()) return item->collideRect();
+    const Size size = kBody * getPlayerScale() * (getTheGame() ? getTheGame()->getZoom() : 1);
+    return {toWorld(getAnchorInPoints()) - Point(size.width / 2, 0), size};
+}

@@ -1,0 +1,372 @@
+// Walking, turning and following. A walk is one sequence of actions, built when it is ordered.
+#include "Classes/avatar/room/AvatarSounds.h"
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/Events.h"
+#include "Classes/core/MusicManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/AStarPathFinder.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/town/maps/PublicMapManager.h"
+#include "engine/anim/Armature.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Action.h"
+
+namespace {
+
+constexpr int kMarkerOrder = 100;
+constexpr Point kTileTop{0, 16};  // from a tile's centre
+
+// The last one in the room's order.
+groundItem* findFurnitureOn(const virtualHelloWorld& room, Point tile) {
+    groundItem* found = nullptr;
+    for (const auto& item : room.getGroundItemsArray()->all<groundItem>())
+        if (item->getFootprint().contains(tile)) found = item;
+    return found;
+}
+
+bool isUsedByAnother(const virtualHelloWorld& room, const groundItem* item, const virtualPlayer* asker) {
+    for (const auto& avatar : room.getGroundItemsArray()->all<virtualPlayer>())
+        if (avatar != asker && avatar->getTargetGroundItem() == item && avatar->isInFurniturePose()) return true;
+    return false;
+}
+
+}  // namespace
+
+// ---- Orders
+
+void virtualPlayer::playerLogic(Point target, groundItem* item, bool flag) {
+    const MyTools* tools = MyTools::GetInstance();
+    if (tools->isTingYuanWorld()) setTouchButtonFlag(flag);
+    if (!getTheGame() || isPlaying(movement::kDig) || isPlaying(movement::kHighFive)) return;
+    const bool digs = flag && tools->isPublicWorld();
+    const Point start = getFinalRecordTiledPoint();
+    const auto path = searchAround(start, target, item);
+    for (const char* sound : {AvatarSounds::kBathe, AvatarSounds::kSit, AvatarSounds::kLie}) stopOwnSound(sound);
+
+    if (!path) {
+        setCmdTiledPoint(start);
+        reportPlace(start);
+        if (digs) sendDigCMDToServer();
+        recordPlace(start);
+        return stayIdle(doing(&virtualPlayer::stopWalkEffect));
+    }
+
+    markTarget(target, !path->empty());
+    if (target == getCmdTiledPoint() && !getTargetGroundItem()) return;  // it is on its way there
+    setCmdTiledPoint(target);
+    target = stopBesideLeader(target, *path);
+    reportPlace(target);
+    recordPlace(target);
+
+    Actions walk = stepsOfWalk(start, *path);
+    snapUnlessWalking();
+    if (!targetHasSeats()) walk.push_back(turningIdle());
+    walk.push_back(usingTarget());
+    tellCompanions(target);
+    startWalkSound();
+    walk.push_back(doing(&virtualPlayer::stopWalkEffect));
+    walk.push_back(act::call([this] { stopWalkCallBack(getTargetGroundItem()); }));
+    if (digs) walk.push_back(doing(&virtualPlayer::sendDigCMDToServer));
+    runAction(act::sequence(walk));
+}
+
+void virtualPlayer::netCallbackPlayerLogic(Point target, groundItem* item, bool flag) {
+    setBFlog(flag);
+    requestWalk(target, item);
+    setFollowPlayer(nullptr);
+}
+
+void virtualPlayer::requestWalk(Point target, groundItem* item) {
+    pthread_needData request{this, target, item, getFinalRecordTiledPoint()};
+    logLine("threadStart_AStarPath");
+    AStarPath(&request);
+}
+
+void virtualPlayer::AStarPath(pthread_needData* request) {
+    if (!request || !request->avatar || !request->avatar->getTheGame()) return;
+    request->path = request->avatar->searchAround(request->start, request->target, request->item);
+    request->avatar->threadCallbackPlayerLogic(request);
+}
+
+void virtualPlayer::threadCallbackPlayerLogic(pthread_needData* request) {
+    if (!request || request->avatar != this) return;
+    if (!request->path) {
+        removeShade();
+        stopWalkEffect();
+        return stayIdle(doing(&virtualPlayer::storyCallBackPlayerLogicFinish));
+    }
+
+    stopBesideLeader(request->target, *request->path);
+    Actions walk = stepsOfWalk(request->start, *request->path);
+    if (!targetHasSeats()) {
+        if (walk.empty()) snapUnlessWalking();  // no step takes it off its seat
+        walk.push_back(turningIdle());
+    }
+    const groundItem* item = getTargetGroundItem();
+    if (item && item->getInteractionType() == groundItem::kEat && !getBFlog()) {
+        setBFlog(true);
+        walk.push_back(doing(&virtualPlayer::playAnimationCommonAction2));
+    } else {
+        walk.push_back(usingTarget());
+    }
+    startWalkSound();
+    walk.push_back(doing(&virtualPlayer::stopWalkEffect));
+    walk.push_back(doing(&virtualPlayer::storyCallBackPlayerLogicFinish));
+    runAction(act::sequence(walk));
+}
+
+// Furniture on the target tile is no obstacle; the path ends at its edge.
+std::optional<std::vector<Point>> virtualPlayer::searchAround(Point start, Point target, groundItem* item) {
+    setTargetGroundItem(findFurnitureOn(*getTheGame(), target));
+    auto path = AStarPathFinder(getTheGame(), this, {getTargetGroundItem()}).find(start, target);
+    if (item) setTargetGroundItem(item);
+    return path;
+}
+
+// Where the walk really ends.
+Point virtualPlayer::stopBesideLeader(Point target, const std::vector<Point>& path) {
+    virtualPlayer* leader = getFollowPlayer();
+    if (!leader || !MyTools::GetInstance()->isPublicWorld()) return target;
+    if (path.size() >= 2) target = path[path.size() - 2];
+    if (leader->isInFurniturePose()) {
+        if (groundItem* seat = findFurnitureOn(*getTheGame(), leader->getTiledPoint()))
+            leader->setTargetGroundItem(seat);
+        leader->setFinalRecordTiledPoint(target);
+    }
+    return target;
+}
+
+void virtualPlayer::stayIdle(Action* then) {
+    stopAllActions();
+    snapUnlessWalking();
+    runAction(act::sequence({turningIdle(), then}));
+}
+
+// ---- The steps
+
+// Ends what the avatar was doing.
+virtualPlayer::Actions virtualPlayer::stepsOfWalk(Point start, const std::vector<Point>& path) {
+    stopAllActions();
+    const bool leavesOutLast = getFollowPlayer() && !path.empty();
+    return stepsAlong(start, std::span(path).first(path.size() - leavesOutLast));
+}
+
+virtualPlayer::Actions virtualPlayer::stepsAlong(Point start, std::span<const Point> path) {
+    const std::vector<int> facings = AvatarRules::facingsAlong(start, path);
+    const Point underfoot = getTiledPointWithTouchPoint(getPosition() + kTileTop);
+    const float time = getZouLuTime();
+    Actions steps;
+    Point from = getPositionWithTiledPoint(start);
+    for (std::size_t i = 0; i < path.size(); ++i) {
+        const Point to = getPositionWithTiledPoint(path[i]);
+        steps.push_back(act::call([this, facing = facings[i]] { refreshOrientation(this, Integer::create(facing)); }));
+        if (path[i] == underfoot) {
+            steps.insert(steps.end(), {act::moveTo(time, to), doing(&virtualPlayer::refreshZOrder)});
+        } else {
+            steps.insert(steps.end(), {act::moveTo(time * 0.5f, from.middle(to)), doing(&virtualPlayer::refreshZOrder),
+                                       act::moveTo(time * 0.5f, to)});
+        }
+        from = to;
+    }
+    return steps;
+}
+
+Action* virtualPlayer::turningIdle() {
+    return act::sequence({doing(&virtualPlayer::refreshZOrder), doing(&virtualPlayer::playAnimationHuXi)});
+}
+
+bool virtualPlayer::targetHasSeats() const {
+    const groundItem* item = getTargetGroundItem();
+    return item && item->getInteractionType() >= groundItem::kSit && item->getInteractionType() <= groundItem::kBathe;
+}
+
+Action* virtualPlayer::usingTarget() {
+    if (targetHasSeats()) return doing(&virtualPlayer::judgeCanInteractive);
+    const groundItem* item = getTargetGroundItem();
+    switch (item ? item->getInteractionType() : 0) {
+        case groundItem::kWater: return doing(&virtualPlayer::playAnimationJiaoShui);
+        case groundItem::kDust: return doing(&virtualPlayer::playAnimationCaHui);
+        case groundItem::kEat: return doing(&virtualPlayer::playAnimationChiDongXi);
+        default: return nullptr;
+    }
+}
+
+void virtualPlayer::refreshOrientation(Node* /*node*/, Integer* facing) {
+    removeShade();
+    if (!isWalking()) setPosition(getPositionWithTiledPoint(getFinalRecordTiledPoint()));
+    refreshZOrder();
+    centreSkeletons();
+    const auto look = AvatarRules::lookOf(facing ? facing->value : 0);
+    if (!look) return;
+    const View view = look->back ? View::Back : View::Front;
+    setMirrored(view, look->mirrored);
+    if (look->restartsWalk)
+        showView(view, look->back ? getZouluBeimian() : getZouLuZhengmian());
+    else
+        showView(view);
+}
+
+void virtualPlayer::refreshZOrder() {
+    if (!isInFurniturePose()) {
+        removeShade();
+        setTiledPoint(getTiledPointWithTouchPoint(getPosition() + kTileTop));
+        setFinalRecordTiledPoint(getTiledPoint());
+    }
+    setNeedRefreshZOrder(true);
+
+    if (!MyTools::GetInstance()->isPublicWorld() || !isSelf()) return;
+    if (PublicMapManager::getInstance()->checkIsNearDigPoint(getFinalRecordTiledPoint()))
+        showButton("chanzi_pao.png");
+    else
+        removeButton();
+}
+
+void virtualPlayer::snapToRecordedTile() {
+    setTiledPoint(getFinalRecordTiledPoint());
+    setPosition(getPositionWithTiledPoint(getTiledPoint()));
+}
+
+void virtualPlayer::snapUnlessWalking() {
+    if (!isWalking()) snapToRecordedTile();
+}
+
+// ---- Who hears of it
+
+void virtualPlayer::reportPlace(Point tile) {
+    const MyTools* tools = MyTools::GetInstance();
+    const int x = static_cast<int>(tile.x), y = static_cast<int>(tile.y);
+    if (tools->isRoomWorld()) GameNetDelegate::sharedDelegate()->CS_Home_Walk(x, y);
+    if (tools->isPublicWorld()) GameNetDelegate::sharedDelegate()->CS_Public_Scene_Walk(x, y);
+}
+
+void virtualPlayer::recordPlace(Point tile) {
+    RoomUser* user = MyTools::GetInstance()->findRoomUser(userId_);
+    if (!user) return;
+    user->x = static_cast<int>(tile.x);
+    user->y = static_cast<int>(tile.y);
+    freeFurnitureClaim();
+}
+
+// Of a seat they hear when it is taken.
+void virtualPlayer::tellCompanions(Point target) {
+    if (!isSelf()) return;
+    groundItem* item = getTargetGroundItem();
+    if (!item)
+        announce(kWalksTo, String::create(format("%f,%f", target.x, target.y)));
+    else if (item->getInteractionType() >= groundItem::kWater && item->getInteractionType() <= groundItem::kEat)
+        announce(kUsesFurniture, item);
+}
+
+void virtualPlayer::startWalkSound() {
+    auto* music = MusicManager::getInstance();
+    if (isSelf() && !music->isPlayingEffect(AvatarSounds::kWalk))
+        music->playMusic(AvatarSounds::kWalk, MUSICTYPE_VOICE, true);
+}
+
+void virtualPlayer::stopWalkEffect() { stopOwnSound(AvatarSounds::kWalk); }
+
+void virtualPlayer::stopWalkCallBack(Object* item) {
+    logLine("stopWalkCallBack");
+    announce("PLAYER_WALK_ENDPOS_CALLBACK", item);
+}
+
+// ---- Markers
+
+void virtualPlayer::markTarget(Point target, bool hasWayToGo) {
+    groundItem* item = getTargetGroundItem();
+    if (!item) return showArrow(target);
+
+    const Footprint footprint = item->getFootprint();
+    showMarkerOver(*item, getPositionWithTiledPoint(footprint.tile.middle(footprint.backCorner())));
+    Sprite* picture = item->getPicture();
+    if (!hasWayToGo || !picture || item->getInteractionType() < 1 || isUsedByAnother(*getTheGame(), item, this)) return;
+    picture->stopAllActions();
+    picture->runAction(act::sequence({act::scaleTo(0.1f, 0.53f), act::scaleTo(0.1f, 0.5f)}));
+}
+
+void virtualPlayer::showArrow(Point tile) {
+    getTheGame()->removeChildByTag(kWalkMarkerTag);
+    auto* arrow = Armature::create(kArrow);
+    if (!arrow) return;
+    arrow->setAnchor(0.5f, -0.5f);
+    arrow->setPosition(getPositionWithTiledPoint(tile));
+    getTheGame()->addChild(arrow, kMarkerOrder, kWalkMarkerTag);
+    arrow->setMovementCallback(method(this, &virtualPlayer::movementCallback));
+    arrow->play(kArrow);
+}
+
+void virtualPlayer::showMarkerOver(const groundItem& item, Point position) {
+    getTheGame()->removeChildByTag(kWalkMarkerTag);
+    auto* marker =
+        Sprite::create(item.offersAction() ? "picture/story/jingya_pao.png" : "ui/homeUI/homeUI_noticeMission1.png");
+    if (!marker) return;
+    marker->setAnchor(0.5f, -1);
+    marker->setPosition(position);
+    getTheGame()->addChild(marker, kMarkerOrder, kWalkMarkerTag);
+    marker->runAction(markerBobbing());
+}
+
+Action* virtualPlayer::markerBobbing() {
+    auto* bob = act::sequence({act::moveBy(0.2f, {0, -16}), act::moveBy(0.2f, {0, 16})});
+    return act::sequence({act::repeat(bob, 2), act::removeSelf()});
+}
+
+// ---- Following
+
+void virtualPlayer::otherFollowPlayer(virtualPlayer* leader) {
+    if (!leader) return;
+    beginFollowing(*leader);
+    otherFollowPlayerLogic(leader->getFinalRecordTiledPoint());
+}
+
+void virtualPlayer::followOnOwnOrder(virtualPlayer& leader) {
+    beginFollowing(leader);
+    playerLogic(leader.getFinalRecordTiledPoint(), nullptr, false);
+}
+
+void virtualPlayer::beginFollowing(virtualPlayer& leader) {
+    setFollowPlayer(&leader);
+    setFollowPlayerEndPoint(leader.getFinalRecordTiledPoint());
+    setDtFollow(0);
+    schedule(method(this, &virtualPlayer::updateListernerFollowPlayerEndPoint));
+}
+
+void virtualPlayer::otherFollowPlayerLogic(Point tile) {
+    requestWalk(tile, nullptr);
+    setFollowPlayerEndPoint(tile);
+}
+
+void virtualPlayer::updateListernerFollowPlayerEndPoint(float seconds) {
+    virtualPlayer* leader = getFollowPlayer();
+    if (leader && !AvatarRules::isNextTo(getFinalRecordTiledPoint(), leader->getFinalRecordTiledPoint()))
+        return closeInOn(*leader, seconds);
+    unschedule(method(this, &virtualPlayer::updateListernerFollowPlayerEndPoint));
+    if (leader) greet(*leader);
+}
+
+// Once a second it heads for the tile halfway there.
+void virtualPlayer::closeInOn(const virtualPlayer& leader, float seconds) {
+    setDtFollow(getDtFollow() + seconds);
+    if (getDtFollow() < 1) return;
+    setDtFollow(0);
+    const Point middle = getFinalRecordTiledPoint().middle(leader.getFinalRecordTiledPoint());
+    const Point goal(std::trunc(middle.x), std::trunc(middle.y));
+    if (goal == getFollowPlayerEndPoint()) return;
+    setFollowPlayerEndPoint(goal);
+    if (isSelf())
+        playerLogic(goal, nullptr, false);
+    else
+        otherFollowPlayerLogic(goal);
+}
+
+// The player's own high five is played when the server answers.
+void virtualPlayer::greet(virtualPlayer& leader) {
+    constexpr int kReached = 1, kWithPlayer = 0;
+    if (isSelf())
+        return GameNetDelegate::sharedDelegate()->CS_Public_Scene_Interactive(leader.getUserID(), kReached,
+                                                                              kWithPlayer);
+    const int direction = AvatarRules::direction(getFinalRecordTiledPoint(), leader.getFinalRecordTiledPoint());
+    playAnimationJiZhang(direction);
+    leader.playAnimationJiZhang(AvatarRules::oppositeDirection(direction));
+}

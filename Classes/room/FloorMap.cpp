@@ -1,0 +1,53 @@
+#include "Classes/room/FloorMap.h"
+
+#include <algorithm>
+
+#include "Classes/core/util/Random.h"
+#include "Classes/room/baseGroundItem.h"
+#include "Classes/room/virtualHelloWorld.h"
+
+static Point tileOf(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
+
+FloorMap::FloorMap(int size) : size_(std::max(size, 0)), blocked_(static_cast<std::size_t>(size_) * size_) {}
+
+FloorMap::FloorMap(const virtualHelloWorld& room, Passable passable) : FloorMap(grid::roomSize()) {
+    const Array* items = room.getGroundItemsArray();
+    for (int i = 0; i < items->count(); ++i) {
+        const auto* item = items->at<baseGroundItem>(i);
+        if (item && !item->getIsPlayer() && std::ranges::find(passable, item) == passable.end())
+            block(item->getFootprint());
+    }
+}
+
+void FloorMap::block(const Footprint& footprint) {
+    for (int i = 0; i < footprint.size.x; ++i)
+        for (int j = 0; j < footprint.size.y; ++j)
+            if (const Point tile = footprint.tile - tileOf(i, j); contains(tile)) blocked_[indexOf(tile)] = true;
+}
+
+Point FloorMap::randomFreeTile() const {
+    std::vector<Point> free;
+    for (int x = 0; x < size_; ++x)
+        for (int y = 0; y < size_; ++y)
+            if (isWalkable(tileOf(x, y))) free.push_back(tileOf(x, y));
+    return free.empty() ? Point() : free[get_random_num(0, static_cast<int>(free.size()))];
+}
+
+// In the front quarter, else in the back one.
+Point FloorMap::freeTileNearCentre() const {
+    const int half = size_ / 2;
+    for (int x = half; x < size_; ++x)
+        for (int y = half; y < size_; ++y)
+            if (isWalkable(tileOf(x, y))) return tileOf(x, y);
+    for (int x = half; x > 0; --x)
+        for (int y = half; y > 0; --y)
+            if (isWalkable(tileOf(x, y))) return tileOf(x, y);
+    return {};
+}
+
+std::optional<Point> FloorMap::anyTile() {
+    const int size = grid::roomSize();
+    if (size < 1) return std::nullopt;
+    const int index = get_random_num(0, size * size);
+    return tileOf(index / size, index % size);
+}

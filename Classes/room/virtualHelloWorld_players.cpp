@@ -1,0 +1,183 @@
+// The people in a room: made from the session's list of users, found, and taken out again.
+#include <algorithm>
+
+#include "Classes/avatar/room/player.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/room/FloorMap.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/shop/vip/VIPManager.h"
+#include "Classes/town/maps/PublicMapManager.h"
+
+namespace {
+
+using AvatarRules::kHousekeeper;
+
+Point tileOf(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
+
+virtualPlayer* createFrom(virtualHelloWorld& room, const RoomUser& user, Point tile) {
+    std::vector<int> uniqueIds, itemIds, states;
+    for (const ClothCopy& cloth : user.clothes) {
+        uniqueIds.push_back(cloth.uid);
+        itemIds.push_back(cloth.itemId);
+        states.push_back(cloth.state);
+    }
+    return room.createPlayer(user.userId, user.name, user.titleId, user.vip, tile, true, uniqueIds, itemIds, states);
+}
+
+virtualPlayer* findIn(const Array* avatars, int userId) {
+    for (const auto& avatar : avatars->all<virtualPlayer>())
+        if (avatar->getUserID() == userId) return avatar;
+    return nullptr;
+}
+
+void putOnFloor(virtualHelloWorld& room, virtualPlayer* avatar, Point tile) {
+    avatar->setAnchor(0.5f, 0);
+    avatar->setTiledPoint(tile);
+    avatar->setPosition(avatar->getPositionWithTiledPoint(tile));
+    room.getGroundItemsLayer()->addChild(avatar);
+    room.getGroundItemsArray()->add(avatar);
+    avatar->refreshZOrder();
+}
+
+}  // namespace
+
+// ---- Coming
+
+virtualPlayer* virtualHelloWorld::onlyCreatePlayer() { return player::create("nanzhuang"); }
+
+virtualPlayer* virtualHelloWorld::createPlayer(int userId, const std::string& name, int titleId, int vipLevel,
+                                               Point tile, bool isPlayer, const std::vector<int>& clothUniqueIds,
+                                               const std::vector<int>& clothIds, const std::vector<int>& clothStates) {
+    virtualPlayer* avatar = onlyCreatePlayer();
+    avatar->setUserID(userId);
+    avatar->setPlayerName(userId == kHousekeeper ? MyTools::getCCStringForKey("userHouseKeeperNick") : name);
+    avatar->setUserVIP(vipLevel);
+    avatar->setUserTitleID(titleId);
+    avatar->setIsPlayer(isPlayer);
+    putOnFloor(*this, avatar, tile);
+    avatar->playAnimationHuXi();
+    avatar->setClothesData(clothUniqueIds, clothStates, clothIds);
+    return avatar;
+}
+
+void virtualHelloWorld::createSelf() {
+    constexpr int kGuideMap = 5;
+    constexpr Point kGuideStart{15, 9};
+    if (getPlayer1()) return;
+    const MyTools* tools = MyTools::GetInstance();
+    const bool guided = tools->getGuideState() && PublicMapManager::getInstance()->currentPublicSceneMapID == kGuideMap;
+    const RoomUser self{.userId = MyTools::getSelfUserId(),
+                        .name = MyTools::getCCStringForKey("userNick"),
+                        .vip = VIPManager::getInstance()->getVIPLevel(),
+                        .titleId = MyTools::getIntegerForKey("titleId"),
+                        .clothes = tools->bag.worn};
+    setPlayer1(createFrom(*this, self, guided ? kGuideStart : getRandomCanPlaceTiledPoint()));
+}
+
+virtualPlayer* virtualHelloWorld::createOtherPlayerWithId(int userId) {
+    if (virtualPlayer* shown = findIn(getOtherPlayerArr(), userId)) return shown;
+    MyTools* tools = MyTools::GetInstance();
+    const RoomUser* user = tools->findRoomUser(userId);
+    if (!user) return nullptr;
+    // Somebody who has only just come is listed far outside.
+    const bool placed = user->x < tools->getROOMRECTWIDTH() && user->y < tools->getROOMRECTHEIGHT();
+    virtualPlayer* avatar = createFrom(*this, *user, placed ? tileOf(user->x, user->y) : getRandomCanPlaceTiledPoint());
+    getOtherPlayerArr()->add(avatar);
+    return avatar;
+}
+
+void virtualHelloWorld::createHouseKeeper() {
+    constexpr int kAnyClothUid = 12345;
+    MyTools* tools = MyTools::GetInstance();
+    const std::vector<int>& clothes = tools->sc_nowUserHouseKeeperClothesArr;
+    if (clothes.empty() || findIn(getOtherPlayerArr(), kHousekeeper)) return;
+
+    virtualPlayer* housekeeper = onlyCreatePlayer();
+    housekeeper->setPlayerName(tools->sc_nowHousekeeperName);
+    housekeeper->setUserID(kHousekeeper);
+    housekeeper->setIsPlayer(true);
+    const Point tile = getNearest0CanPlaceTiledPoint();
+    putOnFloor(*this, housekeeper, tile);
+    housekeeper->setHouseKeeperClothesData(clothes);
+    housekeeper->playAnimationGaoXing();
+    getOtherPlayerArr()->add(housekeeper);
+    setHouseKeeper(housekeeper);
+
+    RoomUser user{kHousekeeper, static_cast<int>(tile.x), static_cast<int>(tile.y)};
+    for (int itemId : clothes) user.clothes.push_back({kAnyClothUid, itemId, kClothWorn});
+    tools->userListAdd(std::move(user));
+    if (!MyTools::isSelfUserId(tools->sc_nowUserID)) housekeeper->showButton("dianzan_pao.png");
+}
+
+void virtualHelloWorld::initPlayerData() {
+    MyTools* tools = MyTools::GetInstance();
+    if (tools->findRoomUser(MyTools::getSelfUserId())) {
+        createSelf();
+        if (const virtualPlayer* self = getPlayer1()) virtualPlayer::reportPlace(self->getTiledPoint());
+    }
+    for (const RoomUser& user : std::vector(tools->roomUsers)) {
+        virtualPlayer* avatar = MyTools::isSelfUserId(user.userId) ? nullptr : createOtherPlayerWithId(user.userId);
+        groundItem* furniture = user.furnitureUid ? getGroundItem(user.furnitureUid) : nullptr;
+        if (!avatar || !furniture) continue;
+        avatar->setTargetGroundItem(furniture);
+        avatar->takeSeat(user.seat);
+    }
+}
+
+void virtualHelloWorld::refreshAllPlayer() {
+    MyTools* tools = MyTools::GetInstance();
+    if (const RoomUser* user = tools->findRoomUser(MyTools::getSelfUserId())) {
+        const Point listed = tileOf(user->x, user->y);
+        const Point tile = checkIsWalkable(listed) ? listed : getRandomCanPlaceTiledPoint();
+        createSelf();
+        if (virtualPlayer* self = getPlayer1()) {
+            self->recordPlace(tile);
+            self->setFinalRecordTiledPoint(tile);
+            self->snapToRecordedTile();
+            virtualPlayer::reportPlace(tile);
+        }
+    }
+    for (const RoomUser& user : std::vector(tools->roomUsers))
+        if (!MyTools::isSelfUserId(user.userId) && user.userId != kHousekeeper) createOtherPlayerWithId(user.userId);
+}
+
+void virtualHelloWorld::initNewPlayer(int userId, int x, int y, const std::vector<int>& clothUniqueIds,
+                                      const std::vector<int>& clothIds, const std::vector<int>& clothStates,
+                                      const std::string& name, int titleId, int vipLevel) {
+    if (getModePlace()) return;
+    getOtherPlayerArr()->add(
+        createPlayer(userId, name, titleId, vipLevel, tileOf(x, y), true, clothUniqueIds, clothIds, clothStates));
+}
+
+// ---- Being there, and going
+
+virtualPlayer* virtualHelloWorld::getPlayer(int userId) {
+    return MyTools::isSelfUserId(userId) ? getPlayer1() : findIn(getOtherPlayerArr(), userId);
+}
+
+// Those who follow it notice by themselves.
+void virtualHelloWorld::deletePlayer(int userId) {
+    virtualPlayer* last = nullptr;
+    for (const auto& avatar : getOtherPlayerArr()->all<virtualPlayer>())
+        if (avatar->getUserID() == userId) last = avatar;
+    if (last) removeCharacter(last);
+}
+
+bool virtualHelloWorld::judgePlayerVisible(virtualPlayer* avatar) {
+    constexpr int kLastAlwaysShown = 10000;
+    if (!avatar) return false;
+    const bool hidesOthers =
+        MyTools::GetInstance()->isPublicWorld() && MyTools::getIntegerForKey("SystemSetting_Shield");
+    return !hidesOthers || avatar->isSelf() || avatar->getUserID() <= kLastAlwaysShown;
+}
+
+// ---- Where they can stand
+
+bool virtualHelloWorld::checkIsWalkable(Point tile) { return FloorMap(*this).isWalkable(tile); }
+Point virtualHelloWorld::getRandomCanPlaceTiledPoint() { return FloorMap(*this).randomFreeTile(); }
+Point virtualHelloWorld::getNearest0CanPlaceTiledPoint() { return FloorMap(*this).freeTileNearCentre(); }
+
+bool virtualHelloWorld::compareIsMovePath(virtualPlayer* avatar, Point tile) {
+    const groundItem* target = avatar ? avatar->getTargetGroundItem() : nullptr;
+    return !target || !target->getFootprint().contains(tile);
+}

@@ -1,0 +1,95 @@
+#include "Classes/app/GameApplication.h"
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/room/AStarPathFinder.h"
+#include "Classes/room/HelloWorld.h"
+#include "bench/Frames.h"
+#include "engine/base/Platform.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/View.h"
+
+namespace {
+
+constexpr int kSize = 36, kPieces = 150, kWalkers = 20;
+
+// The largest room, full of chairs and sofas and small enough to be seen whole.
+class FullRoom {
+public:
+    FullRoom() {
+        director().setView(view_.get());
+        Files::get().setAssetFolder(DEMO_CONTENT);
+        game_.applicationDidFinishLaunching();
+        while (!director().getRunningScene()) director().runFrame(1 / 60.f);
+        platform().seedRandom(1);
+        furnish(*MyTools::GetInstance());
+
+        auto* scene = Scene::create();
+        auto* root = Node::create();
+        root->setScale(0.27f);
+        root->setPosition(-180, 250);
+        root->addChild(room = HelloWorld::create());
+        scene->addChild(root);
+        director().replaceScene(scene);
+        director().runFrame(1 / 60.f);
+    }
+    ~FullRoom() { destroyDirector(); }
+
+    HelloWorld* room;
+
+private:
+    static void furnish(MyTools& tools) {
+        constexpr int kChair = 100'006, kSofa = 100'007;
+        tools.sc_nowUserID = kNpcOwner;
+        tools.sc_nowRoomID = 1;
+        tools.sc_nowRoomScale = kSize;
+        tools.setExTestZoomSizeByRoomSize(kSize);
+        for (int i = 0; i < kPieces; ++i) {
+            FurnitureCopy& piece = tools.nowFurniture.emplace_back();
+            piece.uid = i + 1;
+            piece.itemId = i % 3 ? kChair : kSofa;
+            piece.room = 1;
+            piece.x = 2 + i % 11 * 3;
+            piece.y = 3 + i / 11 * 2 + i % 2;
+        }
+    }
+
+    struct Quiet : Platform {
+        Quiet() { setPlatform(this); }
+        ~Quiet() override { setPlatform(nullptr); }
+        void writeLog(std::string_view) override {}
+    } platform_;
+    std::unique_ptr<View> view_ = View::open({640, 1136, true, {}});
+    GameApplication game_;
+};
+
+// From corner to corner, with the look at the furniture: at most 0.2 ms.
+void pathThroughAFullRoom(benchmark::State& state) {
+    FullRoom full;
+    for (auto _ : state) {
+        const auto path = AStarPathFinder(full.room, nullptr).find({0, 0}, {kSize - 1, kSize - 1});
+        if (!path) return state.SkipWithError("no path");
+        state.counters["steps"] = static_cast<double>(path->size());
+    }
+}
+BENCHMARK(pathThroughAFullRoom)->Iterations(2000)->Unit(benchmark::kMillisecond);
+
+// Everybody sets out again on arriving: at most 3 ms.
+void frameWithWalkingAvatars(benchmark::State& state) {
+    FullRoom full;
+    HelloWorld* room = full.room;
+    const std::vector<int> clothes{200'005, 200'022, 200'660, 200'662}, worn(clothes.size(), kClothWorn);
+    for (int i = 0; i < kWalkers; ++i) {
+        auto* avatar = room->createPlayer(20'001 + i, "客人", 0, 0, room->getRandomCanPlaceTiledPoint(), true, clothes,
+                                          clothes, worn);
+        avatar->schedule([=] {
+            if (avatar->getNumberOfRunningActions() == 0)
+                avatar->netCallbackPlayerLogic(room->getRandomCanPlaceTiledPoint(), nullptr, true);
+        });
+    }
+    measureFrames(state);
+    state.counters["on screen"] = room->getVisibleGroundItemsArray()->count();
+}
+BENCHMARK(frameWithWalkingAvatars)->Iterations(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
