@@ -1,150 +1,185 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
 #include <chrono>
-#include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <iostream>
-#include <optional>
-#include <stdexcept>
-#include <string>
 #include <thread>
 
 #include "Classes/app/GameApplication.h"
+#include "demo/play/News.h"
+#include "demo/play/PlayedDevice.h"
+#include "demo/play/Playtester.h"
+#include "demo/play/Screens.h"
+#include "demo/play/Tour.h"
 #include "demo/server/DemoServer.h"
 #include "demo/server/UpdateServer.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
-#include "player/Tour.h"
-#include "tools/PackageWriter.h"
+#include "player/LayoutPreview.h"
+#include "player/Options.h"
 
 namespace {
 
-constexpr const char* kHelp =
-    "./play [options]\n"
-    "  --size SIZE        the window: 9:16 (640x1136), 3:4 (768x1024), tall (540x1170), or WIDTHxHEIGHT\n"
-    "  --tour FOLDER      play by itself, without a window, and write pictures\n"
-    "  --layout NAME      show one layout file of the content\n"
-    "  --content FOLDER   another game's scripts, tables and pictures\n"
-    "  --set NAME=VALUE   override a line of the content's settings.conf\n"
-    "  --no-server        don't start the demo server\n"
-    "Without a display it plays the tour into the folder \"pictures\".\n";
+// A device whose log goes to the terminal.
+template <class Device>
+class OnTerminal : public Device {
+public:
+    explicit OnTerminal(bool verbose) : verbose_(verbose) { setPlatform(this); }
+    ~OnTerminal() override { setPlatform(nullptr); }
 
-struct Options {
-    int width = 640, height = 1136;
-    std::string tour, layout, content = "build/play/demo/content";
-    bool server = true;
+    void writeLog(std::string_view line, LogLevel level, std::string_view tag) override {
+        if (verbose_ || level != LogLevel::Info) Platform::writeLog(line, level, tag);
+        if (level == LogLevel::Error) ++errorCount;
+    }
+
+    std::atomic<int> errorCount = 0;
+
+private:
+    bool verbose_;
 };
 
-bool readSize(const std::string& text, Options& options) {
-    if (text == "9:16") return options.width = 640, options.height = 1136, true;
-    if (text == "3:4") return options.width = 768, options.height = 1024, true;
-    if (text == "tall") return options.width = 540, options.height = 1170, true;
-    return std::sscanf(text.c_str(), "%dx%d", &options.width, &options.height) == 2 && options.width > 0 &&
-           options.height > 0;
+// The game in a window or without one, with the demo's servers.
+class Run : public Playtester {
+public:
+    Run(const Options& options, PlayedDevice* device) : options_(options), device_(device) {}
+    ~Run() override { destroyDirector(); }
+
+    // As far as the options lead.
+    bool start() {
+        view_ = View::open({options_.width, options_.height, device_ != nullptr, "Sprigalla"});
+        if (!view_) return false;
+        director().setView(view_.get());
+        if (!options_.layout.empty()) return showLayout(options_.layout);
+        if (!options_.noServer) startServers();
+        view_->setApplication(&game_);
+        if (!game_.applicationDidFinishLaunching()) return false;
+        if (!options_.screen.empty()) open(options_.screen);
+        return failures() == 0;
+    }
+
+    void playInWindow() {
+        using Clock = std::chrono::steady_clock;
+        for (auto last = Clock::now(); !view_->isClosed();) {
+            auto now = Clock::now();
+            view_->poll();
+            director().runFrame(std::chrono::duration<float>(now - last).count());
+            last = now;
+            view_->present();
+            std::this_thread::sleep_until(now + std::chrono::duration<double>(director().getAnimationInterval()));
+        }
+    }
+
+    // A tour, or without one a picture of what is shown.
+    bool playAlone(const Tour* tour) {
+        playOn(device_, server_.get());
+        frames();
+        if (tour) {
+            prefix_ = tour->name + "-";
+            tour->play(*this);
+        } else {
+            savePicture(options_.screen + options_.layout);
+        }
+        std::string complaints = server_ ? server_->getComplaints() : "";
+        if (!complaints.empty()) fail("the demo server complains: " + complaints);
+        return failures() == 0;
+    }
+
+    void savePicture(const std::string& name) override {
+        if (options_.pictures.empty()) return;
+        std::string path = options_.pictures + "/" + prefix_ + name + ".png";
+        if (!view_->readPicture().savePng(path)) return fail(path + " can't be written");
+        std::cout << path << std::endl;
+    }
+
+    void reportFailure(const std::string& line) override { std::cerr << line << "\n"; }
+
+private:
+    bool isGiven(const char* setting) const { return options_.settings.contains(setting); }
+
+    void startServers() {
+        if (!isGiven("login.host") && !isGiven("login.port")) {
+            server_ = std::make_unique<DemoServer>();
+            Settings::get().set("login.host", server_->getHost());
+            Settings::get().set("login.port", std::to_string(server_->getPort()));
+        }
+        playOn(device_, server_.get());
+        if (device_ || isGiven("update.address")) return;
+        updates_ = std::make_unique<UpdateServer>();
+        offerNews(*updates_, 2 << 20);
+        Settings::get().set("update.address", updates_->getAddress());
+    }
+
+    const Options& options_;
+    PlayedDevice* device_;  // null in a window
+    std::string prefix_;
+    std::unique_ptr<View> view_;
+    std::unique_ptr<DemoServer> server_;
+    std::unique_ptr<UpdateServer> updates_;
+    GameApplication game_;
+};
+
+bool playInWindow(const Options& options) {
+    OnTerminal<Platform> device(options.verbose);
+    Run run(options, nullptr);
+    if (!run.start()) return false;
+    run.playInWindow();
+    return true;
 }
 
-bool readOptions(int count, char** words, Options& options) {
-    for (int i = 1; i < count; ++i) {
-        std::string name = words[i];
-        if (name == "--no-server") {
-            options.server = false;
-            continue;
-        }
-        if (i + 1 == count) return false;
-        std::string value = words[++i];
-        if (name == "--tour")
-            options.tour = value;
-        else if (name == "--layout")
-            options.layout = value;
-        else if (name == "--content")
-            options.content = value;
-        else if (name == "--size" && readSize(value, options))
-            continue;
-        else if (auto equals = value.find('='); name == "--set" && equals != std::string::npos)
-            Settings::get().set(value.substr(0, equals), value.substr(equals + 1));
-        else
-            return false;
+bool playAlone(const Options& options, const Tour* tour) {
+    OnTerminal<PlayedDevice> device(options.verbose);
+    Run run(options, &device);
+    return run.start() && run.playAlone(tour) && device.errorCount == 0;
+}
+
+// Each in a process of its own, so that it begins as a first start does.
+bool playTours(const Options& options) {
+    int played = 0, failed = 0;
+    for (const Tour& tour : Tour::all()) {
+        if (!options.feature.empty() && !(tour.name + "-").starts_with(options.feature + "-")) continue;
+        ++played;
+        pid_t child = fork();
+        if (child == 0) std::exit(playAlone(options, &tour) ? EXIT_SUCCESS : EXIT_FAILURE);
+        int status = 0;
+        if (child > 0 && waitpid(child, &status, 0) == child && status == 0) continue;
+        std::cerr << "The tour \"" << tour.name << "\" has failed\n";
+        ++failed;
     }
-    return true;
+    if (played == 0) std::cerr << "There is no tour of \"" << options.feature << "\"\n";
+    return played > 0 && failed == 0;
 }
 
 bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
 
-void playInWindow(View& view) {
-    using Clock = std::chrono::steady_clock;
-    for (auto last = Clock::now(); !view.isClosed();) {
-        auto now = Clock::now();
-        view.poll();
-        director().runFrame(std::chrono::duration<float>(now - last).count());
-        last = now;
-        view.present();
-        std::this_thread::sleep_until(now + std::chrono::duration<double>(director().getAnimationInterval()));
+bool play(Options options) {
+    if (options.help) return std::cout << Options::kHelp, true;
+    if (options.listsScreens) {
+        for (const auto& [name, entry] : Screens::all()) std::cout << name << "\n";
+        return true;
     }
+    if (!options.screen.empty() && !Screens::find(options.screen)) {
+        std::cerr << "There is no screen \"" << options.screen << "\": --screens lists them\n";
+        return false;
+    }
+    Files::get().setAssetFolder(options.content);
+    if (!Files::get().exists("script/main.lua") && !Files::get().exists("settings.conf")) {
+        std::cerr << "\"" << options.content << "\" holds no game: neither script/main.lua nor settings.conf\n";
+        return false;
+    }
+    if (options.pictures.empty() && hasDisplay()) return playInWindow(options);
+    if (options.pictures.empty()) options.pictures = "pictures";
+    return options.screen.empty() && options.layout.empty() ? playTours(options) : playAlone(options, nullptr);
 }
-
-// What a first start downloads, slowly enough to be seen.
-void offerNews(UpdateServer& updates) {
-    PackageWriter package;
-    std::string news;
-    for (uint32_t i = 1; news.size() < 3 << 20; i = i * 1'664'525 + 1'013'904'223) news += static_cast<char>(i >> 24);
-    package.add("news.bin", news);
-    updates.offer("1.0.1", "news.zpk", UpdateServer::Answer{.body = package.finish(), .bytesPerSecond = 2 << 20});
-}
-
-// A tour begins with nothing stored, so that it always leads the same way. Its device goes with it.
-struct NewDevice {
-    std::string folder = (std::filesystem::temp_directory_path() / "sprigalla-XXXXXX").string();
-    NewDevice() {
-        if (!mkdtemp(folder.data())) throw std::runtime_error("no temporary folder");
-        setenv("XDG_DATA_HOME", folder.c_str(), 1);
-    }
-    ~NewDevice() {
-        std::error_code ignored;
-        std::filesystem::remove_all(folder, ignored);
-    }
-};
 
 }  // namespace
 
 int main(int count, char** words) {
-    Options options;
-    if (!readOptions(count, words, options)) {
-        std::cout << kHelp;
-        return count == 2 && std::string(words[1]) == "--help" ? 0 : 2;
-    }
-    if (options.tour.empty() && !hasDisplay()) options.tour = "pictures";
-    bool hidden = !options.tour.empty();
-
-    Files::get().setAssetFolder(options.content);
-    auto view = View::open({options.width, options.height, hidden, "Sprigalla"});
-    if (!view) return 1;
-    director().setView(view.get());
-
-    std::optional<NewDevice> device;
-    if (hidden) device.emplace();
-    std::unique_ptr<DemoServer> server;
-    std::unique_ptr<UpdateServer> updates;
-    if (options.server && options.layout.empty()) {
-        server = std::make_unique<DemoServer>();
-        Settings::get().set("login.host", server->getHost());
-        Settings::get().set("login.port", std::to_string(server->getPort()));
-        updates = std::make_unique<UpdateServer>();
-        offerNews(*updates);
-        Settings::get().set("update.address", updates->getAddress());
-    }
-    GameApplication game;
-    view->setApplication(&game);
-    if (!options.layout.empty())
-        showLayout(options.layout);
-    else if (!game.applicationDidFinishLaunching())
-        return 1;
-
-    bool fine = true;
-    if (hidden)
-        fine = playTour(*view, options.tour, options.layout);
-    else
-        playInWindow(*view);
-    destroyDirector();
-    return fine ? 0 : 1;
+    constexpr int kUsage = 2;
+    auto options = Options::read(count, words);
+    if (!options) return kUsage;
+    return play(*options) ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -5,6 +5,11 @@
 
 #include "engine/base/Object.h"
 
+// Ends all that there are, the youngest first, so that the next game in this process begins as the first did.
+void destroyAllSingletons();
+// For what lives as long as a singleton and is no CSingleton: say so whenever it is made or changed.
+void endWithSingletons(void (*end)());
+
 // The one instance of a class, made at first use. After destoryInstance() the next use makes a fresh one, so that a
 // table is read again: keep no pointer to its rows for longer than a login.
 //
@@ -13,7 +18,10 @@ template <class T>
 class CSingleton {
 public:
     static T* getInstance() {
-        if (!instance_) instance_ = new T;
+        if (!instance_) {
+            instance_ = new T;
+            endWithSingletons(&destoryInstance);
+        }
         return instance_;
     }
     static T* getInstancePtr() { return getInstance(); }

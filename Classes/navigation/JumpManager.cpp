@@ -16,11 +16,6 @@
 #include "Classes/shop/vip/VIPManager.h"
 #include "engine/scene/Scene.h"
 
-JumpManager* JumpManager::getInstance() {
-    static JumpManager instance;
-    return &instance;
-}
-
 static const char* lockOf(int type) {
     switch (type) {
         case 2: return "UnLock_MakeUp";

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "Classes/core/CSingleton.h"
+
 // A place where an item can be had.
 struct JumpInfo {
     int itemId = 0;
@@ -10,10 +12,8 @@ struct JumpInfo {
 };
 
 // Leads the player to where an item comes from, and remembers the way for a return.
-class JumpManager {
+class JumpManager : public CSingleton<JumpManager> {
 public:
-    static JumpManager* getInstance();
-
     // Opens the place, or tells why not; only a place that opened is remembered.
     void addJumpInfo(const JumpInfo& info);
     void addJumpInfo(int itemId, int type) { addJumpInfo({itemId, type}); }

@@ -19,7 +19,11 @@ constexpr int kLoginServer = 1, kInsideOnlineServer = 3;  // MyTools::sc_nowServ
 constexpr int kLiveEnvironment = 1;                       // MyTools::sc_nowServerIndex
 
 GameNetDelegate* GameNetDelegate::sharedDelegate() {
-    static const Ref<GameNetDelegate> shared = make<GameNetDelegate>();
+    static Ref<GameNetDelegate> shared;
+    if (!shared) {
+        shared = make<GameNetDelegate>();
+        endWithSingletons([] { shared = nullptr; });
+    }
     return shared;
 }
 

@@ -143,7 +143,8 @@ void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
 }
 
 std::string GameNetDelegate::errorText(int code) {
-    std::string known = text(format("cli_err_%d", code));
+    std::string key = format("cli_err_%d", code);
+    std::string known = XMLParser::getInstance()->has(key) ? text(key) : "";
     return known.empty() ? text("cli_err_unknow", code) : known;
 }
 

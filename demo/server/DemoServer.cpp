@@ -86,6 +86,7 @@ struct DemoServer::State {
     void wake() { eventfd_write(wakeUp, 1); }
     int bindSocket();
     void run();
+    void serveAll();
     void accept();
     bool serve(Connection& connection);
     void answer(Connection& connection, const WirePacket& request);
@@ -150,14 +151,18 @@ void DemoServer::State::run() {
         std::unique_lock lock(mutex);
         eventfd_t ignored;
         eventfd_read(wakeUp, &ignored);
-        accept();
-        if (paused) continue;
-        std::erase_if(connections, [this](auto& connection) { return !serve(*connection) || !write(*connection); });
+        serveAll();
         if (pieceSize > 0) {
             lock.unlock();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
+}
+
+void DemoServer::State::serveAll() {
+    accept();
+    if (paused) return;
+    std::erase_if(connections, [this](auto& connection) { return !serve(*connection) || !write(*connection); });
 }
 
 void DemoServer::State::accept() {
@@ -240,6 +245,18 @@ std::vector<std::string> DemoServer::playerNames() { return PlayerState::names()
 std::vector<DemoServer::Request> DemoServer::requests() const {
     std::lock_guard lock(state_->mutex);
     return state_->requests;
+}
+
+std::size_t DemoServer::requestCount() const {
+    std::lock_guard lock(state_->mutex);
+    return state_->requests.size();
+}
+
+void DemoServer::catchUp() {
+    std::lock_guard lock(state_->mutex);
+    std::size_t before = state_->connections.size();
+    state_->serveAll();
+    if (state_->connections.size() != before) state_->wake();  // the thread has others to watch now
 }
 
 int DemoServer::received(int cmd) const {

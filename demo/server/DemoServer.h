@@ -45,6 +45,7 @@ public:
         std::string body;
     };
     std::vector<Request> requests() const;
+    std::size_t requestCount() const;
     int received(int cmd) const;  // how many of them
     template <class Message>
     Message last(int cmd) const {  // the latest of a command
@@ -53,6 +54,9 @@ public:
         return message;
     }
     std::string getComplaints() const;  // what no client should have sent: broken packets, wrong checksums
+
+    // Reads and answers at once what its thread hasn't got to yet.
+    void catchUp();
 
     // To all clients, unasked for.
     template <class Message>

@@ -17,13 +17,13 @@ using Value = rapidjson::Value;
 inline bool read(const std::string& file, rapidjson::Document& document) {
     auto bytes = Files::get().read(file);
     if (!bytes) {
-        logLine("%s is missing", file);
+        logWarning("%s is missing", file);
         return false;
     }
     // Iterative, because deep nesting must not eat the stack.
     document.Parse<rapidjson::kParseIterativeFlag>(reinterpret_cast<const char*>(bytes->data()), bytes->size());
     if (!document.HasParseError() && document.IsObject()) return true;
-    logLine("%s is broken at byte %d", file, static_cast<int>(document.GetErrorOffset()));
+    logWarning("%s is broken at byte %d", file, static_cast<int>(document.GetErrorOffset()));
     return false;
 }
 

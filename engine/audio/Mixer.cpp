@@ -142,7 +142,7 @@ private:
             voices_[id] = voice;
             return true;
         }
-        logLine("can't play: %s", Mix_GetError());
+        logWarning("can't play: %s", Mix_GetError());
         music_.reset();
         return false;
     }
@@ -166,7 +166,7 @@ private:
         Source source(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
         Chunk chunk(Mix_LoadWAV_RW(source.get(), 0), [](Mix_Chunk* gone) { Mix_FreeChunk(gone); });
         if (!chunk) {
-            logLine("can't play %s: %s", path, Mix_GetError());
+            logWarning("can't play %s: %s", path, Mix_GetError());
             return nullptr;
         }
         kept_.push_back({path, chunk});
@@ -192,6 +192,6 @@ private:
 std::unique_ptr<Audio::Output> openMixer() {
     auto mixer = std::make_unique<Mixer>();
     if (mixer->open()) return mixer;
-    logLine("no sound: %s", SDL_GetError());
+    logWarning("no sound: %s", SDL_GetError());
     return nullptr;
 }

@@ -22,7 +22,7 @@
 static FT_Library library() {
     static FT_Library library = [] {
         FT_Library made = nullptr;
-        if (FT_Init_FreeType(&made)) logLine("no text can be drawn: the font library does not start");
+        if (FT_Init_FreeType(&made)) logWarning("no text can be drawn: the font library does not start");
         return made;
     }();
     return library;
@@ -107,7 +107,7 @@ Font::Font(const std::string& family) {
     }
     if (sorted) FcFontSetDestroy(sorted);
     FcPatternDestroy(wanted);
-    if (!faceWith(U'中')) logLine("no installed font has Chinese characters");
+    if (!faceWith(U'中')) logWarning("no installed font has Chinese characters");
 }
 
 Face* Font::faceWith(char32_t character) const {

@@ -51,6 +51,7 @@ struct Target {
     Rect area;
     std::vector<Box> clips;
     std::vector<MaskLevel> masks;
+    int barWidth = 0;  // at the left of the screen
 
     // Render targets are drawn upside down, so that their first row is the top one, as with every other texture.
     bool upsideDown() const { return framebuffer != 0; }
@@ -145,7 +146,7 @@ Program link(int pictures) {
     if (!linked) {
         char reason[512] = "";
         glGetProgramInfoLog(program.id, sizeof reason, nullptr, reason);
-        logLine("a drawing program is refused: %s", reason);
+        logError("a drawing program is refused: %s", reason);
         return {};
     }
     program.view = glGetUniformLocation(program.id, "view");
@@ -222,7 +223,7 @@ struct Renderer::State {
 
     void bind(const Target& target) const {
         glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
-        glViewport(0, 0, target.width, target.height);
+        glViewport(target.barWidth, 0, target.width, target.height);
     }
 
     void applyClip(const Box& box) const {
@@ -231,7 +232,7 @@ struct Renderer::State {
             return;
         }
         glEnable(GL_SCISSOR_TEST);
-        glScissor(box.x, box.y, box.width, box.height);
+        glScissor(targets.back().barWidth + box.x, box.y, box.width, box.height);
     }
 
     void applyMask() const {
@@ -419,6 +420,7 @@ void Renderer::beginFrame(Color4 clear) {
     State& state = *state_;
     state.targets.resize(1);
     Target& screen = state.targets.back();
+    screen.barWidth = view->getBarWidth();
     screen.width = static_cast<int>(view->getFrameSize().width);
     screen.height = static_cast<int>(view->getFrameSize().height);
     screen.area = view->getVisibleRect();

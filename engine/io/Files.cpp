@@ -206,13 +206,13 @@ bool Files::write(const std::string& path, std::string_view content, Readers rea
             if (written) content.remove_prefix(static_cast<std::size_t>(count));
         }
         if (!written || ::fsync(file.value) != 0) {
-            logLine("can't write %s", path);
+            logWarning("can't write %s", path);
             ::unlink(beside.c_str());
             return false;
         }
     }
     if (::rename(beside.c_str(), path.c_str()) != 0) {
-        logLine("can't write %s", path);
+        logWarning("can't write %s", path);
         ::unlink(beside.c_str());
         return false;
     }

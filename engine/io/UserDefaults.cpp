@@ -17,7 +17,7 @@ static void setAside(const std::string& path) {
     }
     std::error_code failed;
     std::filesystem::rename(path, aside, failed);
-    logLine("%s can't be read and is now %s", path, aside);
+    logWarning("%s can't be read and is now %s", path, aside);
 }
 
 UserDefaults& UserDefaults::get() {

@@ -49,12 +49,12 @@ XmlRow::Iterator& XmlRow::Iterator::operator++() {
 static bool load(tinyxml2::XMLDocument& document, const std::string& name) {
     auto bytes = Files::get().read(name);
     if (!bytes) {
-        logLine("%s is missing", name);
+        logError("%s is missing", name);
         return false;
     }
     if (document.Parse(reinterpret_cast<const char*>(bytes->data()), bytes->size()) == tinyxml2::XML_SUCCESS)
         return true;
-    logLine("%s can't be read: %s", name, document.ErrorStr());
+    logError("%s can't be read: %s", name, document.ErrorStr());
     return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/base/Geometry.h"
@@ -77,6 +78,9 @@ public:
     // --- Tree
     int getTag() const { return tag_; }
     void setTag(int tag) { tag_ = tag; }
+    // For people: tours, tests and messages know it by this. Most nodes have none.
+    const std::string& getNodeName() const { return nodeName_; }
+    void setNodeName(std::string name) { nodeName_ = std::move(name); }
     int getZOrder() const { return zOrder_; }
     void setZOrder(int z);  // also puts it after its equals
     Node* getParent() const { return parent_; }
@@ -182,6 +186,7 @@ private:
     Shader* shader_ = nullptr;  // shaders live as long as the program
     void* userData_ = nullptr;
     Ref<Object> userObject_;
+    std::string nodeName_;
 };
 
 // Walks down by tags: child<Label>(root, {1, 4, 2}). Null when a tag is missing or the node is of another class.

@@ -46,6 +46,7 @@ BIND(engine) {
         .property<&Node::getColor, &Node::setColor>("Color")
         .method<&Node::setCascading>("setCascading")
         .property<&Node::getTag, &Node::setTag>("Tag")
+        .method<&Node::setNodeName>("setNodeName")
         .property<&Node::getZOrder, &Node::setZOrder>("ZOrder")
         .method<&Node::getParent>("getParent")
         .method<&Node::getChildrenCount>("getChildrenCount")

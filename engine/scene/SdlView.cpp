@@ -55,7 +55,7 @@ public:
     }
 
     void resize(int width, int height) override {
-        if (frameSize_ == Size(static_cast<float>(width), static_cast<float>(height))) return;
+        if (surfaceSize_ == Size(static_cast<float>(width), static_cast<float>(height))) return;
         if (hidden_) {
             // An off-screen surface keeps its size for life: another one takes over the context.
             SDL_Window* next = openWindow(width, height);
@@ -78,7 +78,7 @@ public:
             director().drawScene();
             Renderer::get().setPainting(false);
         }
-        return Renderer::get().read(0, 0, static_cast<int>(frameSize_.width), static_cast<int>(frameSize_.height));
+        return Renderer::get().read(0, 0, static_cast<int>(surfaceSize_.width), static_cast<int>(surfaceSize_.height));
     }
 
     void poll() override {
@@ -107,7 +107,10 @@ private:
     void measure() {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window_, &width, &height);
-        if (width > 0 && height > 0) frameSize_ = {static_cast<float>(width), static_cast<float>(height)};
+        if (width <= 0 || height <= 0) return;
+        barWidth_ = std::max(0, (width - height * 3 / 4) / 2);
+        surfaceSize_ = {static_cast<float>(width), static_cast<float>(height)};
+        frameSize_ = {static_cast<float>(width - 2 * barWidth_), surfaceSize_.height};
     }
 
     // From the window system's coordinates, which on dense displays are coarser than pixels.
@@ -116,7 +119,9 @@ private:
         SDL_GetWindowSize(window_, &width, &height);
         return fraction(x / static_cast<float>(width), y / static_cast<float>(height));
     }
-    Point fraction(float x, float y) { return toView(fromPixels({x * frameSize_.width, y * frameSize_.height})); }
+    Point fraction(float x, float y) {
+        return toView(fromPixels({x * surfaceSize_.width - static_cast<float>(barWidth_), y * surfaceSize_.height}));
+    }
 
     static int fingerNumber(SDL_FingerID id) { return kMouse + 1 + static_cast<int>(id % 1000); }
 
@@ -184,6 +189,7 @@ private:
 
     bool hidden_, started_ = false;
     std::string title_;
+    Size surfaceSize_;  // with the bars
     SDL_Window* window_ = nullptr;
     SDL_GLContext context_ = nullptr;
 };
@@ -193,6 +199,6 @@ private:
 std::unique_ptr<View> View::open(const Options& options) {
     auto view = std::make_unique<SdlView>(options);
     if (view->start(options.width, options.height)) return view;
-    logLine("no way to draw: %s", SDL_GetError());
+    logError("no way to draw: %s", SDL_GetError());
     return nullptr;
 }

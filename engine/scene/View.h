@@ -33,7 +33,9 @@ public:
     static std::unique_ptr<View> open(const Options& options);
     virtual ~View();
 
+    // The part of the surface that is drawn on. One that is wider than 3:4 has a bar of so many pixels at each side.
     Size getFrameSize() const { return frameSize_; }
+    int getBarWidth() const { return barWidth_; }
     virtual void resize(int width, int height) = 0;
 
     // The design is `width` units wide on every window; a wider one than the design crops the height, a taller one
@@ -77,6 +79,7 @@ protected:
     virtual void showKeyboard(bool /*shown*/) {}
     Application* application_ = nullptr;
     Size frameSize_{640, 1136};
+    int barWidth_ = 0;
     bool closed_ = false;
 
 private:

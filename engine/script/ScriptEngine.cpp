@@ -224,14 +224,13 @@ struct ScriptEngine::Shared {
         int message = lua_gettop(state);
         luaL_traceback(state, state, lua_tostring(state, message), 1);
         std::string trace = textAt(state, -1);
+        writeLog(trace, LogLevel::Error);
         if (engine->shared_->errorHandler) engine->shared_->errorHandler(trace);
         lua_pushliteral(state, "__G__TRACKBACK__");
         lua_rawget(state, LUA_GLOBALSINDEX);
         if (lua_isfunction(state, -1)) {
             lua_pushvalue(state, message);
-            if (lua_pcall(state, 1, 0, 0)) writeLog(trace + "\nand while reporting this: " + textAt(state, -1));
-        } else {
-            writeLog(trace);
+            if (lua_pcall(state, 1, 0, 0)) logError("and while reporting this: %s", textAt(state, -1));
         }
         lua_settop(state, message);
         return 1;
@@ -362,7 +361,7 @@ bool ScriptEngine::runString(std::string_view statements) {
 bool ScriptEngine::pushFile(const std::string& name) {
     auto loaded = load(state_, name);
     if (loaded == Loaded::Error) reportError();
-    if (loaded == Loaded::Missing) logLine("script file %s is missing", name);
+    if (loaded == Loaded::Missing) logError("script file %s is missing", name);
     return loaded == Loaded::Chunk;
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <set>
@@ -209,14 +210,14 @@ File load(const std::string& path) {
     if (auto known = files().find(path); known != files().end()) return known->second;
     auto bytes = Files::get().read(path);
     if (!bytes) {
-        logLine("%s is missing", path);
+        logError("%s is missing", path);
         return nullptr;
     }
     auto file = std::make_shared<tinyxml2::XMLDocument>();
     file->Parse(reinterpret_cast<const char*>(bytes->data()), bytes->size());
     std::string fault = file->Error() ? file->ErrorStr() : faultOfNode(*file->RootElement());
     if (!fault.empty()) {
-        logLine("%s can't be used: %s", path, fault);
+        logError("%s can't be used: %s", path, fault);
         return nullptr;
     }
     return files()[path] = file;
@@ -301,11 +302,13 @@ public:
         constexpr int kDeepest = 16;
         std::string path = pathOf(name);
         if (depth > kDeepest) {
-            logLine("%s holds itself", path);
+            logError("%s holds itself", path);
             return nullptr;
         }
         File file = load(path);
-        return file ? LayoutReader(file, owner, depth).readRoot() : nullptr;
+        Node* root = file ? LayoutReader(file, owner, depth).readRoot() : nullptr;
+        if (root && root->getNodeName().empty()) root->setNodeName(std::filesystem::path(path).stem());
+        return root;
     }
 
 private:
@@ -343,6 +346,7 @@ private:
             if (!child) return nullptr;
             node->addChild(child);
         }
+        node->setNodeName(values.text("name", node->getNodeName().c_str()));
         if (owner_ && values.raw("name")) owner_->onAssignLayoutMember(values.raw("name"), node);
         return node;
     }
@@ -438,7 +442,7 @@ bool onClick(Node* button, const Method<Node*, ControlEvent>& clicked) {
     } else if (auto* item = dynamic_cast<MenuItem*>(button)) {
         item->onClick([clicked](Node* sender) { clicked(sender, ControlEvent::UpInside); });
     } else {
-        logLine("a button is missing in a layout");
+        logError("a button is missing in a layout");
         return false;
     }
     return true;

@@ -96,7 +96,7 @@ TEST_F(CommonTest, LevelsFollowFromExperience) {
 }
 
 // Plays on with the device's clock only: a frame a second.
-static void wait(TestPlatform& device, int seconds) {
+static void wait(PlayedDevice& device, int seconds) {
     for (int i = 0; i < seconds; ++i) {
         device.now += 1000;
         director().getScheduler().tick(1);

@@ -100,15 +100,11 @@ BIND(binder_test) {
 
 struct Binder : testing::Test {
     Binder() {
-        setPlatform(&device);
         lua::openBindings(engine.getState(), [](std::string_view group) { return group == "binder_test"; });
     }
-    ~Binder() override {
-        ScriptEngine::destroy();
-        setPlatform(nullptr);
-    }
+    ~Binder() override { ScriptEngine::destroy(); }
     ScriptEngine& engine = ScriptEngine::get();
-    TestPlatform device;
+    PlayedDevice device;
 };
 
 TEST_F(Binder, WrappersReadArgumentsAndPushResults) {

@@ -11,15 +11,13 @@ using testing::HasSubstr;
 
 // Scripts without a screen.
 struct Script : testing::Test {
-    Script() { setPlatform(&device); }
     ~Script() override {
         ScriptEngine::destroy();
         Files::get().reset();
-        setPlatform(nullptr);
         std::filesystem::remove_all(folder);
     }
     ScriptEngine& engine = ScriptEngine::get();
-    TestPlatform device;
+    PlayedDevice device;
     std::filesystem::path folder;
 
     void writeScript(const std::string& name, const std::string& text) {

@@ -17,7 +17,10 @@
 static MyTools* instance = nullptr;
 
 MyTools* MyTools::GetInstance() {
-    if (!instance) instance = new MyTools;
+    if (!instance) {
+        instance = new MyTools;
+        endWithSingletons(&destoryInstance);
+    }
     return instance;
 }
 

@@ -14,6 +14,7 @@ public:
         if (std::string_view(name) != "string" || !attributes) return;
         for (; *attributes; attributes += 2)
             if (std::string_view(attributes[0]) == "name") key_ = attributes[1];
+        texts.try_emplace(key_);
     }
     void endElement(void*, const char*) override {}
     void textHandler(void*, const char* text, int length) override {
@@ -45,5 +46,7 @@ bool XMLParser::parseWithString(std::string_view content) {
 
 std::string XMLParser::formatText(std::string_view key, std::initializer_list<FormatArgument> arguments) {
     auto text = texts_.find(key);
-    return text == texts_.end() ? "" : formatWith(text->second, arguments);
+    if (text != texts_.end()) return formatWith(text->second, arguments);
+    logError("string.xml has no text \"%s\"", key);
+    return {};
 }

@@ -16,7 +16,8 @@ public:
     bool parseWithFile(const std::string& file);  // in place of all texts so far; on failure these stay
     bool parseWithString(std::string_view content);
 
-    // "" for a key without a text.
+    bool has(std::string_view key) const { return texts_.contains(key); }
+    // A key that isn't there is an error in the log, and reads as "".
     template <class... Args>
     std::string getString(std::string_view key, const Args&... args) {
         return formatText(key, {FormatArgument(args)...});

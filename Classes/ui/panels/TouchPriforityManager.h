@@ -1,15 +1,11 @@
 #pragma once
 
+#include "Classes/core/CSingleton.h"
 #include "engine/base/Format.h"
 
 // Counts down touch priorities, for popups that lie on each other.
-class TouchPriforityManager {
+class TouchPriforityManager : public CSingleton<TouchPriforityManager> {
 public:
-    static TouchPriforityManager* getInstance() {
-        static TouchPriforityManager manager;
-        return &manager;
-    }
-
     int getTouchPrifority() const { return priority_; }
     int getTouchPriforityAfterAdd() { return priority_ -= 20; }
     void setTouchPrifority(int priority) {

@@ -16,11 +16,6 @@ static const Hook refreshBars(&Hooks::refreshTopBar, [](PlayerValue value) {
     }
 });
 
-commonTopLayerManager* commonTopLayerManager::getInstance() {
-    static commonTopLayerManager manager;
-    return &manager;
-}
-
 void commonTopLayerManager::addcommonTopLayerObj(commonTopLayer* bar) {
     std::erase_if(bars_, [bar](const auto& known) { return !known; });
     if (bar && std::ranges::find(bars_, bar, &Weak<commonTopLayer>::get) == bars_.end()) bars_.emplace_back(bar);

@@ -2,15 +2,14 @@
 
 #include <vector>
 
+#include "Classes/core/CSingleton.h"
 #include "engine/base/Object.h"
 
 class commonTopLayer;
 
 // All live currency bars, so that a changed value shows in each of them.
-class commonTopLayerManager {
+class commonTopLayerManager : public CSingleton<commonTopLayerManager> {
 public:
-    static commonTopLayerManager* getInstance();
-
     void addcommonTopLayerObj(commonTopLayer* bar);
     void removeTopLayerObj(commonTopLayer* bar);
 

@@ -9,3 +9,5 @@ end
 CommonUtils:addPictureShearchPath()
 CommonUtils:readMusicFile()
 TalkingDataManager:onGameStart()
+
+if tellOfMissingServices then tellOfMissingServices() end  -- a name of the desktop program

@@ -1,0 +1,180 @@
+#include "demo/play/Tour.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <optional>
+#include <sstream>
+
+#include "demo/play/Playtester.h"
+#include "demo/play/Sight.h"
+#include "demo/server/DemoServer.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/View.h"
+
+namespace {
+
+using Words = const std::string&;
+
+std::optional<Point> readPoint(Words words) {
+    Point point;
+    char more;
+    if (std::sscanf(words.c_str(), "%f,%f%c", &point.x, &point.y, &more) != 2) return {};
+    return point;
+}
+
+// WHAT, or "row N WHAT", as things are now.
+Node* lookFor(Playtester& tester, Words what, Node* (*find)(std::string_view, const Node*)) {
+    int index = 0, length = 0;
+    if (std::sscanf(what.c_str(), "row %d %n", &index, &length) != 1) return find(what, nullptr);
+    if (index >= tester.rowCount()) return nullptr;
+    Node* row = tester.row(index);
+    std::string part = what.substr(static_cast<std::size_t>(length));
+    return !row || part.empty() ? row : find(part, row);
+}
+
+bool see(Playtester& tester, Words what) {
+    return tester.playUntil([&] { return lookFor(tester, what, sight::find) != nullptr; }, "\"" + what + "\"");
+}
+
+// Where a finger goes for it. The game settles afterwards.
+template <class Touch>
+void touch(Playtester& tester, Words what, Touch act) {
+    std::optional<Point> point = readPoint(what);
+    if (!point && see(tester, what)) {
+        tester.settle();
+        if (const Node* node = lookFor(tester, what, sight::findToTap))
+            point = tester.reach(node);
+        else
+            tester.fail("\"" + what + "\" went before it could be touched");
+    }
+    if (!point) return;
+    tester.lastToast();
+    tester.forgetToast();
+    act(*point);
+    tester.settle();
+}
+
+void tap(Playtester& tester, Words what) {
+    if (what != "outside") return touch(tester, what, [&](Point point) { tester.tap(point); });
+    tester.tapOutside();
+    tester.settle();
+}
+
+void hold(Playtester& tester, Words what) {
+    touch(tester, what, [&](Point point) { tester.hold(point); });
+}
+
+void drag(Playtester& tester, Words words) {
+    std::size_t space = words.rfind(' ');
+    auto way = space == std::string::npos ? std::nullopt : readPoint(words.substr(space + 1));
+    if (!way) return tester.fail("drag what, and how far?");
+    touch(tester, words.substr(0, space), [&](Point point) { tester.drag(point, point + *way); });
+}
+
+void type(Playtester& tester, Words text) {
+    if (!director().getView()->getEditing()) return tester.fail("no keyboard is open");
+    tester.type(text);
+    tester.pressReturn();
+    tester.settle();
+}
+
+void gone(Playtester& tester, Words what) {
+    tester.playUntil([&] { return !lookFor(tester, what, sight::find); }, "\"" + what + "\" to go");
+}
+
+void toast(Playtester& tester, Words text) {
+    tester.playUntil([&] { return tester.lastToast().find(text) != std::string::npos; }, "the toast \"" + text + "\"");
+}
+
+void enter(Playtester& tester, Words player) {
+    tester.playAs(player);
+    tester.enterGame();
+}
+
+void resize(Playtester& tester, Words size) {
+    int width = 0, height = 0;
+    if (std::sscanf(size.c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0)
+        return tester.fail("that is no size");
+    director().getView()->resize(width, height);
+    tester.frames();
+}
+
+void refuse(Playtester& tester, Words words) {
+    int command = 0, code = 0;
+    if (std::sscanf(words.c_str(), "%d %d", &command, &code) != 2 || !tester.getServer())
+        return tester.fail("refuse which command, and with what code?");
+    tester.getServer()->answerWith(command, code);
+}
+
+void script(Playtester& tester, Words statements) {
+    tester.runScript(statements);
+    tester.settle();
+}
+
+void run(Playtester& tester, Words step, Words words) {
+    static const std::map<std::string, void (*)(Playtester&, Words)> steps{
+        {"open", [](Playtester& tester, Words screen) { tester.open(screen); }},
+        {"enter", enter},
+        {"tap", tap},
+        {"hold", hold},
+        {"drag", drag},
+        {"type", type},
+        {"see", [](Playtester& tester, Words what) { see(tester, what); }},
+        {"gone", gone},
+        {"toast", toast},
+        {"picture", [](Playtester& tester, Words name) { tester.savePicture(name); }},
+        {"wait", [](Playtester& tester, Words seconds) { tester.play(std::strtof(seconds.c_str(), nullptr)); }},
+        {"size", resize},
+        {"refuse", refuse},
+        {"script", script},
+    };
+    auto known = steps.find(step);
+    if (known == steps.end() || words.empty()) return tester.fail("that is no step");
+    known->second(tester, words);
+}
+
+}  // namespace
+
+bool playSteps(Playtester& tester, const std::string& lines, const std::string& source) {
+    std::istringstream all(lines);
+    int number = 0, failures = tester.failures();
+    for (std::string line; std::getline(all, line);) {
+        ++number;
+        std::istringstream parts(line.substr(0, line.find_last_not_of(" \t\r") + 1));
+        std::string step, words;
+        if (!(parts >> step) || step.starts_with('#')) continue;
+        std::getline(parts >> std::ws, words);
+        run(tester, step, words);
+        if (tester.failures() == failures) continue;
+        tester.savePicture("stuck");
+        tester.reportFailure(format("%s:%d: stuck at: %s", source, number, line));
+        return false;
+    }
+    return true;
+}
+
+std::vector<Tour> Tour::all() {
+    namespace fs = std::filesystem;
+    constexpr std::string_view kBeginning = "tour";
+    std::vector<Tour> tours;
+    for (const auto& feature : fs::directory_iterator(FEATURES)) {
+        if (!feature.is_directory()) continue;
+        for (const auto& entry : fs::directory_iterator(feature)) {
+            std::string stem = entry.path().stem();
+            if (!stem.starts_with(kBeginning) || entry.path().extension() != ".txt") continue;
+            tours.push_back({feature.path().filename().string() + stem.substr(kBeginning.size()), entry.path()});
+        }
+    }
+    std::ranges::sort(tours, {}, &Tour::name);
+    return tours;
+}
+
+bool Tour::play(Playtester& tester) const {
+    std::ostringstream lines;
+    lines << std::ifstream(file).rdbuf();
+    return playSteps(tester, lines.str(), file);
+}

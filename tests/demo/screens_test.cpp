@@ -1,0 +1,104 @@
+// Every screen of the list, and every tour.
+#include "demo/play/Screens.h"
+
+#include <algorithm>
+#include <set>
+
+#include "demo/play/Sight.h"
+#include "demo/play/Tour.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+std::string asTestName(std::string name) {
+    std::ranges::replace_if(
+        name, [](unsigned char c) { return !std::isalnum(c); }, '_');
+    return name;
+}
+
+std::vector<std::string> screenNames() {
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : Screens::all()) names.push_back(name);
+    return names;
+}
+
+class EveryScreen : public Stage, public testing::WithParamInterface<std::string> {
+protected:
+    // What it adds to what is shown, in the order of drawing.
+    std::vector<Weak<Node>> openAndCompare(const ScreenEntry& entry) {
+        std::set<unsigned> before;
+        for (const Node* node : sight::shown()) before.insert(node->getId());
+        entry.open(*this);
+        settle();
+        std::vector<Weak<Node>> added;
+        for (Node* node : sight::shown())
+            if (!before.contains(node->getId())) added.emplace_back(node);
+        return added;
+    }
+
+    void expectControlsOnScreen(const std::vector<Weak<Node>>& nodes) {
+        auto controls = sight::controls();
+        for (const Node* node : nodes)
+            if (std::ranges::count(controls, node) && !sight::isInList(node))
+                EXPECT_TRUE(view().getVisibleRect().contains(node->getWorldBoundingBox().middle()))
+                    << sight::nameOf(node) << " lies beyond the edge";
+    }
+
+    void close(const ScreenEntry& entry, const std::vector<Weak<Node>>& nodes) {
+        if (entry.stays) return director().replaceScene(Scene::create());
+        if (entry.close) return entry.close(*this);
+        auto controls = sight::controls();
+        for (auto node = nodes.rbegin(); node != nodes.rend(); ++node)
+            if (std::ranges::count(controls, node->get()) && leadsOut(*node)) return tap(node->get());
+        tapOutside();
+    }
+
+    static bool leadsOut(const Node* control) {
+        std::string name = sight::nameOf(control);
+        std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+        for (std::string_view word : {"close", "cancel", "return", "关闭", "取消", "返回"})
+            if (name.find(word) != std::string::npos) return true;
+        return name.ends_with("back") || name.ends_with("backbtn");
+    }
+};
+
+class EveryTour : public Stage, public testing::WithParamInterface<Tour> {
+protected:
+    void savePicture(const std::string& name) override { Stage::savePicture(GetParam().name + "-" + name); }
+};
+
+}  // namespace
+
+void PrintTo(const Tour& tour, std::ostream* out) { *out << tour.name; }
+
+TEST_P(EveryScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
+    const ScreenEntry& entry = *Screens::find(GetParam());
+    for (const ScreenShape& shape : kScreenShapes) {
+        SCOPED_TRACE(shape.name);
+        view().resize(shape.width, shape.height);
+        if (&shape != kScreenShapes) {
+            device.eraseFiles();
+            restart();
+        }
+        playAs(entry.player);
+        enterGame();
+        auto added = openAndCompare(entry);
+        savePicture(entry.name + "-" + shape.name);
+        ASSERT_FALSE(added.empty()) << "nothing has opened";
+        expectControlsOnScreen(added);
+
+        close(entry, added);
+        settle();
+        auto left = [&] { return std::ranges::find_if(added, [](const Node* node) { return node; }); };
+        for (int tenths = 0; tenths < 100 && left() != added.end(); ++tenths) play(0.1f);
+        if (left() != added.end())
+            fail(sight::nameOf(*left()) + ((*left())->isRunning() ? " is still on stage" : " is never freed"));
+        if (HasFailure()) return;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::ValuesIn(screenNames()),
+                         [](const auto& info) { return asTestName(info.param); });
+
+TEST_P(EveryTour, LeadsToItsEnd) { GetParam().play(*this); }
+INSTANTIATE_TEST_SUITE_P(, EveryTour, testing::ValuesIn(Tour::all()),
+                         [](const auto& info) { return asTestName(info.param.name); });
