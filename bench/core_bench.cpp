@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <tinyxml2.h>
 
+#include <chrono>
 #include <filesystem>
 
 #include "Classes/core/GameEventListener.h"
@@ -38,24 +39,22 @@ static const std::string& table() {
     return text;
 }
 
-static void parseItemTable(benchmark::State& state) {
-    for (auto _ : state) {
-        tinyxml2::XMLDocument document;
-        document.Parse(table().data(), table().size());
-        benchmark::DoNotOptimize(document.RootElement());
-    }
-}
-BENCHMARK(parseItemTable)->Unit(benchmark::kMillisecond);
-
-// At most 1.3 times parseItemTable.
+// At most 1.3 times the parsing of its XML. The two take turns: whichever runs first pays for the fresh memory.
 static void loadItemTable(benchmark::State& state) {
+    using Clock = std::chrono::steady_clock;
     auto folder = std::filesystem::temp_directory_path() / "sprigalla-bench";
     Files::get().write(folder / "table/itemXmlData.xml", table());
     Files::get().setSearchPaths({folder});
+    std::chrono::duration<double> parsing{}, loading{};
     for (auto _ : state) {
-        ItemXMLManager items;
-        benchmark::DoNotOptimize(items.getBaseItem(200'000));
+        auto start = Clock::now();
+        tinyxml2::XMLDocument().Parse(table().data(), table().size());
+        auto parsed = Clock::now();
+        benchmark::DoNotOptimize(ItemXMLManager().getBaseItem(200'000));
+        parsing += parsed - start;
+        loading += Clock::now() - parsed;
     }
+    state.counters["timesParsing"] = loading / parsing;
     Files::get().reset();
     std::filesystem::remove_all(folder);
 }

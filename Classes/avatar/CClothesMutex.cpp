@@ -52,7 +52,10 @@ void CClothesMutex::init(SkeletonAnimation* skeleton) {
 }
 
 void CClothesMutex::adjustMutex(int subType, int itemId) {
-    if (subType == kDress || subType == kTop) addShirt(itemId);
+    if (subType == kDress || subType == kTop) {
+        m_curShirt = itemId;
+        adjustShirt();  // also for the same shirt: put on again, it shows its sleeves
+    }
     if (subType == kCoat) addCoat(itemId);
 }
 

@@ -27,6 +27,12 @@ int completeSuit(const std::vector<int>& wornClothes) {
     return 0;
 }
 
+bool sharesSlot(const clothesItemDetail& one, const clothesItemDetail& other) {
+    return std::ranges::any_of(one.spineClothesPositions, [&](const std::string& slot) {
+        return slot != "0" && std::ranges::count(other.spineClothesPositions, slot) > 0;
+    });
+}
+
 void takeCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth) {
     for (const auto& slot : cloth.spineClothesPositions)
         if (slot != "0") figure.setAttachment(slot, "empty");

@@ -21,8 +21,8 @@ class Sprite;
 class TableView;
 class Touch;
 
-enum TOPBG_TYPE { TOPBG_TYPE_WITH_HEADICON = 0, TOPBG_TYPE_NO_HEADICON = 1 };
-enum CLOTH_STAR_STATE { CLOTH_STAR_STATE_NONE = 0, CLOTH_STAR_STATE_RATE = 1, CLOTH_STAR_STATE_VERY_RATE = 2 };
+enum TOPBG_TYPE : int { TOPBG_TYPE_WITH_HEADICON = 0, TOPBG_TYPE_NO_HEADICON = 1 };
+enum CLOTH_STAR_STATE : int { CLOTH_STAR_STATE_NONE = 0, CLOTH_STAR_STATE_RATE = 1, CLOTH_STAR_STATE_VERY_RATE = 2 };
 
 // Helpers with which every screen builds its nodes, and small rules that several features share. Nodes may be null
 // everywhere: nothing happens then.

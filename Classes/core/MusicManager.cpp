@@ -46,10 +46,10 @@ void MusicManager::changeBGM(const std::string& name, bool loop, float volume) {
 }
 
 void MusicManager::playEffect(const std::string& name, MUSICTYPE type, bool loop) {
-    if (!getEffectState(type)) return;
-    auto& audio = Audio::get();
     bool speaks = type == MUSICTYPE_DUBBING;
-    if (speaks) audio.stop(std::exchange(dubbing_, Audio::kInvalid));
+    if (!getEffectState(type) || (!speaks && !isOn(kEffectSwitch))) return;
+    auto& audio = Audio::get();
+    if (speaks) stopPlayerDubbing();
     std::string path = "music/" + name;
     if (!Files::get().exists(path)) return logLine("音效未找到！！！！");
     int id = audio.play(path, loop, speaks ? dubbingVolume_ : effectVolume_);
@@ -61,9 +61,19 @@ void MusicManager::playEffect(const std::string& name, MUSICTYPE type, bool loop
     if (getBackGroundMusicState()) audio.setVolume(music_, kBehindDubbing * musicVolume_);
 }
 
+void MusicManager::restoreMusicVolume() {
+    if (getBackGroundMusicState()) Audio::get().setVolume(music_, musicVolume_);
+}
+
+void MusicManager::stopPlayerDubbing() {
+    if (Audio::get().getState(dubbing_) == Audio::State::Error) return;
+    Audio::get().stop(dubbing_);
+    restoreMusicVolume();
+}
+
 void MusicManager::onPlayDubbingFinish(int audioId, const std::string& path) {
     if (audioId != music_) {
-        if (getBackGroundMusicState()) Audio::get().setVolume(music_, musicVolume_);
+        restoreMusicVolume();
         GameEventListener::getInstance()->dispatcherEvent("DUBBING_END", String::create(path));
     } else if (!previousName_.empty()) {
         musicName_.clear();
@@ -124,6 +134,7 @@ void MusicManager::fadeOutCommonEffectCallBack(float) {
 void MusicManager::onCommonEffectFadeFinish(bool out) {
     if (!out) return;
     Audio::get().pause(fading_);
+    if (fading_ == dubbing_) stopPlayerDubbing();
     director().getScheduler().unschedule(method(this, &MusicManager::fadeOutCommonEffectCallBack));
 }
 

@@ -7,7 +7,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/scene/Node.h"
 
-enum MUSICTYPE {
+enum MUSICTYPE : int {
     MUSICTYPE_BACKGROUND = 1,
     MUSICTYPE_VOICE = 2,    // sound effects
     MUSICTYPE_DUBBING = 3,  // spoken lines
@@ -15,7 +15,7 @@ enum MUSICTYPE {
 };
 
 // What a line is spoken at.
-enum DUBBING_TYPE {
+enum DUBBING_TYPE : int {
     DUBBING_TYPE_BEIMO_BUKAIXING = 0,  // touched: unhappy
     DUBBING_TYPE_BEIMO_JINGYA = 1,     // touched: surprised
     DUBBING_TYPE_BEIMO_KAIXING = 2,    // touched: happy
@@ -26,7 +26,7 @@ enum DUBBING_TYPE {
     DUBBING_TYPE_MAX = 7,
 };
 
-enum DUBBING_SEX_TYPE {
+enum DUBBING_SEX_TYPE : int {
     DUBBING_SEX_BOY = 0,
     DUBBING_SEX_GIRL = 1,
     DUBBING_SEX_MAID = 2,
@@ -53,7 +53,7 @@ public:
     void playPlayerDubbing(DUBBING_TYPE type, DUBBING_SEX_TYPE voice);
     DUBBING_TYPE playDaiJiDubbing(DUBBING_SEX_TYPE voice);  // about nothing: the figure is idle
     bool isSpeaking() const { return Audio::get().getState(dubbing_) != Audio::State::Error; }
-    void stopPlayerDubbing() { Audio::get().stop(dubbing_); }
+    void stopPlayerDubbing();
     void fadeOutDubbing() { fadeOutCommonEffect(dubbing_); }
     void fadeOutCommonEffect(int audioId);
 
@@ -82,6 +82,7 @@ public:
     void onPlayDubbingFinish(int audioId, const std::string& path);
 
 private:
+    void restoreMusicVolume();
     void stopFades();
 
     int music_ = Audio::kInvalid, dubbing_ = Audio::kInvalid, fading_ = Audio::kInvalid;

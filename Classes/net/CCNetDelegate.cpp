@@ -133,7 +133,5 @@ void CCNetDelegate::send(CCBuffer* buffer) {
     buffer->moveReaderIndexToFront();
 }
 
-void CCNetDelegate::forgetRequests() {
-    queue_.clear();
-    written_ = 0;
-}
+// One that is half written goes out whole, or the peer would take the next for its rest.
+void CCNetDelegate::forgetRequests() { queue_.resize(written_ > 0 ? 1 : 0); }

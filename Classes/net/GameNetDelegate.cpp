@@ -2,6 +2,7 @@
 
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -69,9 +70,8 @@ void GameNetDelegate::onConnected() {
 void GameNetDelegate::onDisconnected() {
     writeLog("onDisconnected");
     OnNoAnswer::connectionLost();
-    std::string statement = "game:sendNotification(\"NetDisconnected\", " + lua::quote(getSocketErr()) + " )";
-    ScriptEngine::get().runString(statement);
-    logLine("luaCmd = %s", statement);
+    callScripts("game:sendNotification(...)", "NetDisconnected", getSocketErr());
+    logLine("luaCmd = %s", "game:sendNotification(\"NetDisconnected\", " + lua::quote(getSocketErr()) + " )");
     cleanMessageStore();
 
     int server = MyTools::GetInstance()->sc_nowServer;
@@ -112,6 +112,7 @@ void GameNetDelegate::stopReconnecting() {
 // Nothing is tried while the player is asked. The timer runs on all the same: the question goes with its scene.
 void GameNetDelegate::attemptToConnect(float) {
     if (question_) return;
+    if (kickedOutFor_) return showKickedOut(std::string(*kickedOutFor_));
     if (isConnected()) {
         stopReconnecting();
         return;
@@ -151,10 +152,8 @@ void GameNetDelegate::warnToRestartGame() {
         method(this, &GameNetDelegate::continueConnect), 25, false);
 
     const MyTools* session = MyTools::GetInstance();
-    ScriptEngine::get().runString(format("statMgr:print(\"neterror\",%s,%s,%d,%d,%s)",
-                                         lua::quote(session->sc_nowServerIP), lua::quote(getInetAddress().getIp()),
-                                         getInetAddress().getPort(), session->sc_nowServer,
-                                         lua::quote(getSocketErr())));
+    callScripts("statMgr:print(...)", "neterror", session->sc_nowServerIP, getInetAddress().getIp(),
+                getInetAddress().getPort(), session->sc_nowServer, getSocketErr());
     netLoadingLayer::destoryNetLoadingLayer();
 }
 
@@ -168,6 +167,7 @@ void GameNetDelegate::restartGamePassivity() {
     closeQuestion();
     stopReconnecting();
     MyTools* session = MyTools::GetInstance();
+    kickedOutFor_.reset();
     attempts_ = 0;
     specialVerifyStep = 0;
     session->sc_nowServer = 0;
@@ -187,7 +187,9 @@ void GameNetDelegate::continueConnect() {
 }
 
 void GameNetDelegate::showKickedOut(const std::string& reason) {
+    kickedOutFor_ = reason;
     ask(reason, method(this, &GameNetDelegate::restartGamePassivity), {}, 30, false);
+    startReconnecting();  // only to ask again when the question has gone with its scene
 }
 
 void GameNetDelegate::warnSelienceFail(const std::string& reason) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -220,6 +221,7 @@ private:
 
     CCBuffer store_;  // what arrived and isn't handled yet
     int sequence_ = 0;
-    int attempts_ = 0;              // to reconnect, since the last time that the server took us back
-    Weak<commonSetting> question_;  // whether to go back to the login; nothing reconnects meanwhile
+    int attempts_ = 0;                         // to reconnect, since the last time that the server took us back
+    Weak<commonSetting> question_;             // whether to go back to the login; nothing reconnects meanwhile
+    std::optional<std::string> kickedOutFor_;  // until the restart: no connection is made again
 };

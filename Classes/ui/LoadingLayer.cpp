@@ -132,7 +132,7 @@ void LoadingLayer::loadAtlas() {
     TextureCache::get().addAsync(withEnding(atlases_[atlasIndex_], ".pvr.ccz"), method(this, &LoadingLayer::onAtlas));
 }
 void LoadingLayer::loadPicture() {
-    TextureCache::get().addAsync(pictures_[pictureIndex_] + ".png", method(this, &LoadingLayer::onPicture));
+    TextureCache::get().addAsync(withEnding(pictures_[pictureIndex_], ".png"), method(this, &LoadingLayer::onPicture));
 }
 
 void LoadingLayer::onAtlas(Texture* texture) {

@@ -1,5 +1,6 @@
 #include "engine/draw/BitmapLabel.h"
 
+#include <algorithm>
 #include <map>
 #include <sstream>
 #include <unordered_map>
@@ -36,20 +37,23 @@ static std::string field(const std::string& line, const std::string& key) {
     return line.substr(at, line.find(' ', at) - at);
 }
 
-static float number(const std::string& line, const char* key) { return std::strtof(field(line, key).c_str(), nullptr); }
+static float number(const std::string& line, const char* key) {
+    return static_cast<float>(static_cast<int>(std::strtol(field(line, key).c_str(), nullptr, 10)));
+}
 
 bool BitmapFont::read(const std::string& name) {
     std::istringstream lines(Files::get().getFileContent(name));
     for (std::string line; std::getline(lines, line);) {
         if (line.starts_with("common ")) {
             lineHeight = number(line, "lineHeight");
-        } else if (line.starts_with("page ")) {
+        } else if (line.starts_with("page ") && !picture) {  // only the first page is used
             picture = findPicture(name.substr(0, name.rfind('/') + 1) + field(line, "file"));
-        } else if (line.starts_with("char ") && picture) {
+        } else if (line.starts_with("char ") && picture && number(line, "page") == 0) {
             Size size(number(line, "width"), number(line, "height"));
             Point corner(number(line, "x"), picture->size.height - number(line, "y") - size.height);
             Point offset(number(line, "xoffset"), lineHeight - number(line, "yoffset") - size.height);
-            glyphs[static_cast<char32_t>(number(line, "id"))] = {{corner, size}, offset, number(line, "xadvance")};
+            glyphs[static_cast<char32_t>(std::max(0.f, number(line, "id")))] = {
+                {corner, size}, offset, number(line, "xadvance")};
         }
     }
     if (glyphs.empty()) logLine("no bitmap font: %s", name);

@@ -212,7 +212,8 @@ void Label::setFontFillColor(Color3 color, bool) { fill_ = color; }
 
 void Label::enableOutline(Color4 color, float width, bool) {
     outline_ = color;
-    outlineWidth_ = std::max(width, 0.f);
+    constexpr float kWidest = 32;
+    outlineWidth_ = width > 0 ? std::min(width, kWidest) : 0;
 }
 
 void Label::newEnableStroke(int type) {

@@ -24,15 +24,11 @@ void RichText::setNeedYCenter(bool needed) {
 
 void RichText::addElement(Node* node, int tag) {
     if (!node) return;
-    elements_.emplace_back(node);
     addChild(node, 0, tag);
-    arrange();
+    append(node);
 }
 
-void RichText::addNewLine() {
-    elements_.emplace_back();
-    arrange();
-}
+void RichText::addNewLine() { append(nullptr); }
 
 void RichText::removeAllElements() {
     for (auto& element : std::exchange(elements_, {})) removeChild(element);
@@ -44,40 +40,58 @@ int RichText::elementCount() const {
         std::count_if(elements_.begin(), elements_.end(), [](auto& element) { return element.get(); }));
 }
 
-std::vector<RichText::Line> RichText::breakLines() const {
+void RichText::flow(std::size_t element) {
     constexpr float kTolerance = 0.01f;
-    std::vector<Line> lines{{0, 0, {}}};
-    for (std::size_t i = 0; i < elements_.size(); ++i) {
-        Size size = elements_[i] ? elements_[i]->getBoundingBox().size : Size();
-        Line* line = &lines.back();
-        bool full = !adapts_ && line->size.width > 0 && line->size.width + size.width > box_.width + kTolerance;
-        if (!elements_[i] || full) {
-            lines.push_back({i, i, {}});
-            line = &lines.back();
-        }
-        line->end = i + 1;
-        line->size = {line->size.width + size.width, std::max(line->size.height, size.height)};
+    const Node* node = elements_[element];
+    Size size = node ? node->getBoundingBox().size : Size();
+    float used = lines_.back().size.width;
+    bool full = !adapts_ && used > 0 && used + size.width > box_.width + kTolerance;
+    if (!node || full) lines_.push_back({element, element, {}, all_.height});
+    Line& line = lines_.back();
+    line.end = element + 1;
+    line.size = {line.size.width + size.width, std::max(line.size.height, size.height)};
+    all_ = {std::max(all_.width, line.size.width), line.above + line.size.height};
+}
+
+Point RichText::corner(const Line& line) const {
+    Size size = outerSize();
+    float top = centersY_ ? (size.height + all_.height) / 2 : size.height;
+    return {centersX_ ? (size.width - line.size.width) / 2 : 0, top - line.above - line.size.height};
+}
+
+// Answers its width.
+static float put(Node* node, Point corner) {
+    if (!node) return 0;
+    Rect box = node->getBoundingBox();
+    node->setPosition(node->getPosition() + corner - box.origin);
+    return box.size.width;
+}
+
+// Moves only the lines that the new element shifts.
+void RichText::append(Node* node) {
+    const Point firstBefore = corner(lines_.front()), lastBefore = corner(lines_.back());
+    const float used = lines_.back().size.width;
+    const std::size_t last = lines_.size() - 1;
+    elements_.emplace_back(node);
+    flow(elements_.size() - 1);
+    Node::setContentSize(outerSize());
+
+    if (corner(lines_.front()) != firstBefore) return placeFrom(0);
+    if (last + 1 < lines_.size() || corner(lines_[last]) != lastBefore) return placeFrom(last);
+    put(node, lastBefore + Point(used, 0));
+}
+
+void RichText::placeFrom(std::size_t firstLine) {
+    for (std::size_t n = firstLine; n < lines_.size(); ++n) {
+        Point at = corner(lines_[n]);
+        for (std::size_t i = lines_[n].begin; i < lines_[n].end; ++i) at.x += put(elements_[i], at);
     }
-    return lines;
 }
 
 void RichText::arrange() {
-    auto lines = breakLines();
-    Size all;
-    for (const Line& line : lines) all = {std::max(all.width, line.size.width), all.height + line.size.height};
-    Size size = adapts_ ? all : box_;
-    Node::setContentSize(size);
-
-    float y = centersY_ ? (size.height + all.height) / 2 : size.height;
-    for (const Line& line : lines) {
-        y -= line.size.height;
-        float x = centersX_ ? (size.width - line.size.width) / 2 : 0;
-        for (std::size_t i = line.begin; i < line.end; ++i) {
-            Node* node = elements_[i];
-            if (!node) continue;
-            Rect place = node->getBoundingBox();
-            node->setPosition(node->getPosition() + Point(x, y) - place.origin);
-            x += place.size.width;
-        }
-    }
+    lines_.assign(1, Line());
+    all_ = {};
+    for (std::size_t i = 0; i < elements_.size(); ++i) flow(i);
+    Node::setContentSize(outerSize());
+    placeFrom(0);
 }

@@ -21,13 +21,20 @@ public:
 
 private:
     struct Line {
-        std::size_t begin, end;
+        std::size_t begin = 0, end = 0;
         Size size;
+        float above = 0;  // the height of the lines before it
     };
-    std::vector<Line> breakLines() const;
+    void append(Node* node);
+    void flow(std::size_t element);  // into the last line, or a new one
+    Size outerSize() const { return adapts_ ? all_ : box_; }
+    Point corner(const Line& line) const;  // bottom left
+    void placeFrom(std::size_t firstLine);
     void arrange();
 
     std::vector<Ref<Node>> elements_;  // null: a line break
+    std::vector<Line> lines_ = std::vector<Line>(1);
+    Size all_;  // of the lines together
     Size box_;
     bool adapts_ = false;
     bool centersX_ = false, centersY_ = false;

@@ -33,7 +33,7 @@ void UserDefaults::reload() {
     if (!std::filesystem::exists(path, missing)) return;
     std::string text = Files::get().getFileContent(path);
     rapidjson::Document stored;
-    stored.Parse(text.data(), text.size());
+    stored.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
     if (stored.HasParseError() || !stored.IsObject()) return setAside(path);
     for (const auto& entry : stored.GetObject())
         if (entry.value.IsString())

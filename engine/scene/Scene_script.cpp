@@ -8,7 +8,7 @@
 BIND(engine) {
     module.type<Director>("Director")
         .method<&Director::getRunningScene>("getRunningScene")
-        .method<&Director::replaceScene>("replaceScene")
+        .method<&Director::replaceScene>("replaceScene", takesNil)
         .method<&Director::getWinSize>("getWinSize")
         .method<&Director::getVisibleOrigin>("getVisibleOrigin")
         .method<&Director::getVisibleSize>("getVisibleSize");
@@ -64,8 +64,8 @@ BIND(engine) {
         .method<&Node::schedule>("schedule", defaults<0.f, Scheduler::kForever, -1.f>)
         .method<&Node::scheduleOnce>("scheduleOnce")
         .method<&Node::unscheduleAll>("unscheduleAll")
-        .method<&Node::runAction>("runAction")
-        .method<&Node::stopAction>("stopAction")
+        .method<&Node::runAction>("runAction", takesNil)
+        .method<&Node::stopAction>("stopAction", takesNil)
         .method<&Node::stopActionByTag>("stopActionByTag")
         .method<&Node::stopAllActions>("stopAllActions");
     module.type<TintedNode>("TintedNode", base<Node>).function<&TintedNode::create>("create");

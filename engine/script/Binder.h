@@ -23,8 +23,9 @@
 // Overloads: bind the same name several times, the one to be tried first last.
 // Trailing parameters that scripts may leave out: .function<&T::create>("create", defaults<-384>)
 // Texts that a function takes and scripts get back after its result: .method<&T::get>("get", returnsTexts)
-// Several results: return a std::tuple. Functions of scripts come as ScriptFunction or any Method<…>, other values of
-// any kind as Ref<Object>.
+// An object that is nil or has died is the script's error, but for an Object*, Node* or Array*, whose function must
+// cope with null. Where it copes for other classes too: .method<&T::follow>("follow", takesNil) Several results: return
+// a std::tuple. Functions of scripts come as ScriptFunction or any Method<…>, other values of any kind as Ref<Object>.
 
 #define BIND_NAME2(name, line) name##line
 #define BIND_NAME(name, line) BIND_NAME2(name, line)
@@ -52,6 +53,9 @@ struct Defaults {
     static constexpr std::tuple values{Values...};
 };
 struct ReturnsTexts {
+    static constexpr std::tuple<> values{};
+};
+struct TakesNil {
     static constexpr std::tuple<> values{};
 };
 
@@ -161,6 +165,7 @@ private:
     using Self = std::conditional_t<decltype(shape())::kConst, const T, T>;
 
     static constexpr bool kReturnsTexts = (std::same_as<Options, ReturnsTexts> || ...);
+    static constexpr bool kTakesNil = (std::same_as<Options, TakesNil> || ...);
     static constexpr auto defaults = std::tuple_cat(Options::values...);
     static constexpr std::size_t kDefaults = std::tuple_size_v<decltype(defaults)>;
 
@@ -193,6 +198,7 @@ private:
         if constexpr (kind == Kind::Method)
             if (!isSelf(state, typeName<Self>(), error)) return kMismatch;
         if (!(fits<P>(state, first + static_cast<int>(I), count - I <= kDefaults, error) && ...) ||
+            !(isGiven<P>(state, first + static_cast<int>(I), kTakesNil || count - I <= kDefaults, error) && ...) ||
             !tolua_isnoobj(state, first + static_cast<int>(count), error))
             return kMismatch;
 
@@ -424,3 +430,4 @@ constexpr lua::Base sealedBase{lua::sealedName<T>()};
 template <auto... Values>
 constexpr lua::Defaults<Values...> defaults;
 constexpr lua::ReturnsTexts returnsTexts;
+constexpr lua::TakesNil takesNil;

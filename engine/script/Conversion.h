@@ -13,6 +13,8 @@
 #include "engine/script/ScriptObjects.h"
 #include "engine/script/TypeName.h"
 
+class Node;
+
 // How arguments and results of bound functions pass between C++ and the scripts. For the binder.
 namespace lua::detail {
 
@@ -25,6 +27,11 @@ concept Text = std::same_as<T, std::string> || std::same_as<T, std::string_view>
     std::same_as<T, char*>;
 template <class T>
 concept Number = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+
+template <class T>
+concept TakesAnyNumber = !std::is_enum_v<T> || requires {
+    T{std::underlying_type_t<T>()};
+};
 
 // A value in memory of the scripts. Its pointer comes first, as in a value that only points.
 template <class T>
@@ -118,6 +125,23 @@ bool fits(lua_State* state, int index, bool optional, tolua_Error* error) {
     }
 }
 
+// Senders, parents and lists: who takes one of these copes with null.
+template <class T>
+constexpr bool kMayBeNull = std::same_as<T, Object> || std::same_as<T, Node> || std::same_as<T, Array>;
+
+// False for nil, or an object that has died, where the function needs one.
+template <class P>
+bool isGiven(lua_State* state, int index, bool optional, tolua_Error* error) {
+    using V = std::remove_cvref_t<P>;
+    using T = std::remove_cv_t<std::remove_pointer_t<V>>;
+    if constexpr (std::is_pointer_v<V> && std::is_class_v<T> && !kMayBeNull<T>) {
+        if (optional || pointerAt<T>(state, index)) return true;
+        *error = {index, 0, typeName<T>()};
+        return false;
+    }
+    return true;
+}
+
 template <class P>
 decltype(auto) read(lua_State* state, int index) {
     using V = std::remove_cvref_t<P>;
@@ -125,9 +149,10 @@ decltype(auto) read(lua_State* state, int index) {
         return tolua_toboolean(state, index, 0) != 0;
     else if constexpr (std::is_floating_point_v<V>)
         return static_cast<V>(lua_tonumber(state, index));
-    else if constexpr (Number<V>)
+    else if constexpr (Number<V>) {
+        static_assert(TakesAnyNumber<V>, "an enumeration that scripts fill needs an underlying type: enum X : int");
         return static_cast<V>(toInteger(lua_tonumber(state, index)));
-    else if constexpr (std::same_as<V, std::string> || std::same_as<V, std::string_view>) {
+    } else if constexpr (std::same_as<V, std::string> || std::same_as<V, std::string_view>) {
         std::size_t length = 0;
         const char* text = lua_tolstring(state, index, &length);
         return text ? V(text, length) : V();

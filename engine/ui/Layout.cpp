@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
@@ -103,6 +104,8 @@ struct Lengths {
     }
 
 private:
+    static constexpr float kLargest = 1e8f;  // so that whatever is made of it fits an int
+
     bool read(const char* text) {
         for (; *text; ++count) {
             if (count == 4) return false;
@@ -110,7 +113,7 @@ private:
             do {
                 char* end;
                 float number = std::strtof(text, &end);
-                if (end == text) return false;
+                if (end == text || !(std::abs(number) <= kLargest)) return false;
                 if (*end == '%') {
                     length.part += number / 100;
                     ++end;
@@ -215,7 +218,9 @@ File load(const std::string& path) {
     }
     auto file = std::make_shared<tinyxml2::XMLDocument>();
     file->Parse(reinterpret_cast<const char*>(bytes->data()), bytes->size());
-    std::string fault = file->Error() ? file->ErrorStr() : faultOfNode(*file->RootElement());
+    std::string fault = file->Error()          ? file->ErrorStr()
+                        : !file->RootElement() ? "no element"
+                                               : faultOfNode(*file->RootElement());
     if (!fault.empty()) {
         logError("%s can't be used: %s", path, fault);
         return nullptr;

@@ -211,6 +211,8 @@ TEST_F(Update, EveryFaultIsOverWithTheNextStart) {
     const Fault faults[] = {
         {"no version", "/version.txt", missing, {1, 404}, 0},
         {"no list", "/download_files.txt", error, {1, 500}, 0},
+        {"a sign-in page for the version", "/version.txt", {.body = "<html>1.0.9</html>"}, {1, 0}, 0},
+        {"a sign-in page for the list", "/download_files.txt", {.body = "\n<html>\n1 2 3</html>"}, {1, 0}, 0},
         {"an error page", "/a.zpk", error, {1, 500}, 1},
         {"an error page behind a part", "/a.zpk", missing, {1, 404}, 1, content.substr(0, 50)},
         {"cut off", "/a.zpk", {.body = content, .cutAfter = 100}, {1, 0}, 4},
@@ -243,7 +245,7 @@ TEST_F(Update, EveryFaultIsOverWithTheNextStart) {
         broken.serve("/download_files.txt", {.body = ""});
         broken.offer("1.0.1", "a.zpk", content);
         restart();
-        EXPECT_EQ(run().first, fault.result.second ? 2 : 0);
+        EXPECT_EQ(run().first, fault.result.second || fault.requests == 0 ? 2 : 0);
         EXPECT_EQ(found("hello.txt").size(), 100'000);
     }
 }
@@ -325,4 +327,53 @@ TEST_F(Update, AsksBeforeItUsesMobileData) {
               }),
               kUpdated);
     EXPECT_FALSE(panel());
+}
+
+TEST_F(Update, ARepairedOlderPackageStaysBelowTheNewerOnes) {
+    server.offer("1.0.1", "old.zpk", package("old"));
+    server.offer("1.0.2", "new.zpk", package("new"));
+    EXPECT_EQ(run(), kUpdated);
+    for (bool restarted : {false, true}) {
+        if (restarted) restart();
+        std::filesystem::remove(UpdateFolder::path("old.zpk"));
+        EXPECT_EQ(run(), kNothingNew);
+        EXPECT_EQ(found("hello.txt"), "new");
+    }
+}
+
+TEST_F(Update, AFileListedInTwoVersionsIsTakenAsTheServerHasIt) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.offer("1.0.2", "a.zpk", package("two"));
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "two");
+}
+
+// A folder in a file's place can't be written over, not even by root.
+TEST_F(Update, WhatCannotBeRecordedHasFailedButAnUpToDateGameStarts) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    std::filesystem::create_directories(UpdateFolder::path("local_download_files.txt/taken"));
+    EXPECT_EQ(run(), std::pair(1, 0));
+    EXPECT_EQ(update().getLocalVersion(), "1.0.0");
+
+    std::filesystem::remove_all(UpdateFolder::path("local_download_files.txt"));
+    EXPECT_EQ(run(), kUpdated);
+    std::filesystem::remove(UpdateFolder::path("version.txt"));
+    std::filesystem::create_directories(UpdateFolder::path("version.txt/taken"));
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "one");
+}
+
+TEST_F(Update, ARepairWithoutAConnectionCanBeTriedAgain) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    EXPECT_EQ(run(), kUpdated);
+    Settings::get().set("update.address", "http://127.0.0.1:1/");
+    EXPECT_EQ(run([this](CHotUpdate& update) {
+                  update.recoverAll();
+                  playUntil([] { return commonSetting::getCommonSetting(); });
+                  play(0.5f);
+                  Settings::get().set("update.address", server.getAddress());
+                  tap(descendant(commonSetting::getCommonSetting(), {16315, 110, 1, 111}));
+              }),
+              kNothingNew);
 }

@@ -120,16 +120,16 @@ TEST_F(WebRequests, DownloadsGoOnWhereTheyEnded) {
     Files::get().write(device.folder + "norange.zpk", content.substr(0, 3000));
     Files::get().write(device.folder + "long.zpk", content + "more");
 
-    run("folder = " + lua::quote(device.folder) + " loads = {} results = {}");
+    run("folder = " + lua::quote(device.folder) + " results = {}");
     for (std::string name : {"whole", "part", "norange", "long", "fails"}) {
-        run("local load = ResumeDownloadThread:create() load:retain() loads[#loads + 1] = load "
+        run("local load = ResumeDownloadThread:create() "
             "load:createDownloadThread(" +
             quoted("/pkg/" + name + ".zpk") + ", folder, function(event) results." + name +
             " = event.result .. ' ' .. event.percent end)");
+        drainReleasePool();  // nobody has retained it
         waitFor("results." + name + " == '1 100'");
         EXPECT_TRUE(file(name + ".zpk") == content) << name;
     }
-    run("for _, load in ipairs(loads) do load:release() end");
 
     EXPECT_EQ(value("ResumeDownloadThread:getDownlaodFileSize(" + quoted("/pkg/whole.zpk") + ")"),
               std::to_string(content.size()));
@@ -149,6 +149,14 @@ TEST_F(WebRequests, DownloadsEndWhenStoppedOrWithoutASize) {
         std::this_thread::sleep_for(std::chrono::milliseconds(9));
     run("load:clickStop()");
     waitFor("result == -1");
+
+    server.serve("/slow", [](const HttpServer::Request&) -> HttpServer::Answer {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        return {.body = "0123456789"};
+    });
+    run("result = nil load:createDownloadThread(" + quoted("/slow") + ", folder, note) load:clickStop()");
+    waitFor("result == -1");
+    EXPECT_EQ(file("slow"), "");
     run("load:release()");
 }
 

@@ -236,6 +236,9 @@ TEST_F(CommonTest, StoryOutfits) {
     tools().storyClothes.clear();
     tools().bag.worn = {{9, 200656, 1}};
     EXPECT_THAT(sizes(), ElementsAre(3, 1, 2));
+    EXPECT_EQ(tools().getStoryClothArray()->at<Array>(0)->at<clothesItemDetail>(2)->uniqueID, 9) << "hers come first";
+    tools().storyClothes = {{1, 200660, kClothOnHousekeeper}};
+    EXPECT_THAT(sizes(), ElementsAre(3, 0, 2));
 }
 
 TEST_F(CommonTest, SkeletonFilesLoseTheirPaths) {

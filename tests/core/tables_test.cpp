@@ -242,3 +242,18 @@ TEST_F(TablesTest, ButtonsAreReportedByTheirNames) {
     EXPECT_THAT(recorder.events, ElementsAre("Shop/Button/Shop 3", "Shop/own/Shop_99", "Login/Button/Command 3",
                                              "Guide/Button/Guide finished", "e/k/v", "2-5 (Tea)"));
 }
+
+TEST_F(TablesTest, ALockWithoutATypeLocksNothingElse) {
+    write("table/unlock.xml", "<locks><Item Chapter='9' CheckPoint='9'/></locks>");
+    UnLockManager::getInstance()->readXML();
+    EXPECT_TRUE(UnLockManager::getInstance()->isButtonUnlocked("unlisted.png"));
+    EXPECT_TRUE(UnLockManager::getInstance()->isLockUnLocked(""));
+}
+
+TEST_F(TablesTest, TextsAreTriedAgainAfterAFailedLoad) {
+    XMLParser::destoryInstance();
+    write("string.xml", "<broken");
+    XMLParser::getInstance();
+    write("string.xml", "<resources><string name='late'>here</string></resources>");
+    EXPECT_EQ(text("late"), "here");
+}

@@ -167,3 +167,10 @@ TEST_F(ActionTest, AShakenNodeReturnsToItsPlace) {
     node->stopAllActions();
     EXPECT_EQ(node->getPosition(), Point(3, 4));
 }
+
+TEST_F(ActionTest, ACallbackThatStepsTheActionsStepsNone) {
+    node->runAction(act::call([] { ActionManager::get().step(1); }));
+    node->runAction(note('a'));
+    node->runAction(note('b'));
+    EXPECT_EQ(play(2), "ab||");
+}

@@ -10,7 +10,7 @@ using testing::HasSubstr;
 
 namespace binder_test {
 
-enum Colour { Red = 3 };
+enum Colour : int { Red = 3 };
 
 struct Animal : Object {
     static Animal* create(int legs) {
@@ -91,7 +91,7 @@ BIND(binder_test) {
         .variable<&Place::x>("x");
     module.function<&twice>("twice")
         .function<[](Place place) { return Place(place.x + 1); }>("after")
-        .function<[](const Animal* animal) { return animal == nullptr; }>("isNothing")
+        .function<[](const Animal* animal) { return animal == nullptr; }>("isNothing", takesNil)
         .function<[](ScriptFunction f) {
             return f({1, 2}).number();
         }>("callBack")
@@ -152,6 +152,8 @@ TEST_F(Binder, WrongCallsRaiseErrorsThatNameTheFunction) {
         {"return h:neigh('x', 1, 2)", "error in function 'neigh'."},
         {"return h.neigh(a, 'x', 1)", "error in function 'neigh'."},
         {"return a:pick({})", "error in function 'pick'."},
+        {"return h:copy(nil)", "error in function 'copy'."},
+        {"local dead = Horse:new() dead:delete() return h:copy(dead)", "error in function 'copy'."},
         {"return h:copy(s)", "error in function 'copy'."},
         {"callBack(1)", "'LUA_FUNCTION' expected"},
         {"return after(nil)", "error in function 'after'."},

@@ -29,7 +29,7 @@ TEST_F(UserDefaultsTest, KeepsAnyKeyAndValueOverARestart) {
 }
 
 TEST_F(UserDefaultsTest, SetsAnUnreadableFileAside) {
-    for (const char* content : {"{\"a\": \"1\"", "[]", ""}) {
+    for (const std::string& content : std::vector<std::string>{"{\"a\": \"1\"", "[]", "", std::string(400'000, '[')}) {
         ASSERT_TRUE(Files::get().write(store(), content));
         defaults.reload();
         EXPECT_EQ(defaults.getString("a"), "");

@@ -178,3 +178,17 @@ TEST_F(Pictures, ThatAreNotThereBecomePlatesWhereTheSettingsSaySo) {
     savePicture("plates");
     EXPECT_FALSE(Files::get().exists("ui/shopUI/shopUI_buyBtn.png"));
 }
+
+TEST_F(Pictures, TellWhereTheyAreOpaque) {
+    Image half{8, 8, std::vector<uint8_t>(8 * 8 * 4, 255)};
+    for (int pixel = 0; pixel < 64; ++pixel) half.pixels[pixel * 4 + 3] = pixel % 8 < 4 && pixel < 32 ? 255 : 0;
+    ASSERT_TRUE(half.savePng(device.folder + "corner.png"));
+    auto* sprite = Sprite::create("corner.png");
+    sprite->setPosition(700, 300);  // beyond the screen
+    sprite->setScale(10);
+    show(sprite);
+    EXPECT_TRUE(sprite->isOpaqueAt({680, 320}));
+    for (Point clear : {Point(720, 320), {680, 280}, {600, 320}}) EXPECT_FALSE(sprite->isOpaqueAt(clear));
+    sprite->setFlippedX(true);
+    EXPECT_TRUE(sprite->isOpaqueAt({720, 320}));
+}

@@ -212,3 +212,35 @@ TEST_F(SightTest, WhatMeetsTheVisibleAreaIsInSight) {
     EXPECT_FALSE(director().checkVisibility({0, 100, 640, 40}));
     EXPECT_TRUE(director().checkVisibility({0, 100, 640, 42}));
 }
+
+TEST_F(SceneTest, AChildsExitMayRemoveTheParentThatIsBeingEmptied) {
+    Actor* parent = add(actor("parent"));
+    Actor* first = actor("a");
+    parent->addChild(first);
+    parent->addChild(actor("b"));
+    first->left = [parent] { parent->removeFromParent(); };
+    drainReleasePool();
+    log.clear();
+    parent->removeAllChildren();
+    EXPECT_EQ(log, "-a -b -parent ~a ~b ~parent ");
+}
+
+TEST_F(SceneTest, LookingForATagLeavesAWalkOverTheChildrenAlone) {
+    Node* parent = add(Node::create());
+    for (char name : {'a', 'b', 'c'}) parent->addChild(Node::create(), 0, name);
+    std::string walked;
+    for (const auto& child : parent->getChildren()) {
+        walked += static_cast<char>(child->getTag());
+        child->setZOrder(1);
+        EXPECT_TRUE(parent->getChildByTag('a'));
+    }
+    EXPECT_EQ(walked, "abc");
+}
+
+TEST_F(SceneTest, ATimerMayEndTheDirector) {
+    director().getScheduler().schedule([] { destroyDirector(); }, 0);
+    director().getScheduler().schedule([this] { log += "too late"; }, 0);
+    frames(3);
+    EXPECT_EQ(log, "");
+    EXPECT_FALSE(director().getRunningScene());
+}

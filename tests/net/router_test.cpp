@@ -25,6 +25,7 @@ TEST(Notification, PostsTypedValuesAndParsedMessages) {
     taken = "nothing";
     NC_Notification::notifyNC("CS", 99'002, 5);
     NC_Notification::notifyNC("SC", 99'003, std::string_view());
+    NC_Notification::notifyNC("CS", 99'001, 5.0);  // of another type than the builder takes
     NC_Notification::notifyNC("XX", 99'001, 5);
     EXPECT_EQ(taken, "nothing");
 }

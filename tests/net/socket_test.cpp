@@ -17,6 +17,7 @@ namespace {
 
 class Client : public CCNetDelegate {
 public:
+    using CCNetDelegate::forgetRequests;
     std::string events, received;
 
     void onMessageReceived(CCBuffer& bytes) override { received += bytes.readWholeData(); }
@@ -162,4 +163,17 @@ TEST(Buffer, KeepsNumbersAndTextsInNetworkOrder) {
     moved.moveRight(2);
     EXPECT_EQ(moved.readWholeData(), std::string("\0\0def", 5));
     EXPECT_EQ(moved.getWriterIndex(), 5u);
+}
+
+TEST_F(SocketTest, AHalfSentRequestIsFinishedWhenTheOthersAreForgotten) {
+    connectTo(server.getPort());
+    ASSERT_TRUE(until([&] { return client->isConnected(); }));
+    server.setPaused(true);
+    for (int i = 0; i < 300; ++i) client->send(server.pack(4, 1, std::string(30'000, 'x')));
+    for (int i = 0; i < 300; ++i) frame();
+    client->forgetRequests();
+    server.setPaused(false);
+    client->send(server.pack(5, 1, ""));
+    EXPECT_TRUE(until([&] { return server.received(5) == 1; }));
+    EXPECT_EQ(server.getComplaints(), "");
 }

@@ -13,7 +13,7 @@
 #include "engine/script/Binder.h"
 
 struct CCHttpRequest::Transfer {
-    HttpTransfer what;
+    HttpTransfer what;  // the worker gets a copy, so options that come late change nothing
     std::map<std::string, std::string> values;
     std::stop_source stop;
 
@@ -26,17 +26,17 @@ struct CCHttpRequest::Transfer {
     HttpResult result;
     std::atomic<bool> done = false;
 
-    void perform() {
-        what.write = [this](std::string_view data, int64_t, int) {
+    void perform(HttpTransfer request) {
+        request.write = [this](std::string_view data, int64_t, int) {
             body += data;
             return data.size();
         };
-        what.header = [this](std::string_view line) { headers.emplace_back(line); };
-        what.progress = [this](const HttpTransfer::Progress& now) {
+        request.header = [this](std::string_view line) { headers.emplace_back(line); };
+        request.progress = [this](const HttpTransfer::Progress& now) {
             std::lock_guard lock(mutex);
             progress = now;
         };
-        result = HttpConnection().perform(what, stop.get_token());
+        result = HttpConnection().perform(request, stop.get_token());
         done = true;
     }
 };
@@ -116,7 +116,7 @@ void CCHttpRequest::start() {
     }
     running().emplace_back(this);
     director().getScheduler().scheduleUpdate(this);
-    std::thread([transfer = transfer_] { transfer->perform(); }).detach();
+    std::thread([transfer = transfer_, what] { transfer->perform(what); }).detach();
 }
 
 void CCHttpRequest::cancel() { transfer_->stop.request_stop(); }

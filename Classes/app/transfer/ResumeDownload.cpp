@@ -20,9 +20,9 @@ void ResumeDownload::stopDownload() {
     stopped_.notify_all();
 }
 
-bool ResumeDownload::waitUnlessStopped() {
+bool ResumeDownload::waitUnlessStopped(std::chrono::seconds pause) {
     std::unique_lock lock(stopLock_);
-    return !stopped_.wait_for(lock, kPause, [this] { return stopRequested_; });
+    return !stopped_.wait_for(lock, pause, [this] { return stopRequested_; });
 }
 
 int64_t ResumeDownload::getDownloadFileLenth() {
@@ -45,13 +45,13 @@ void ResumeDownload::startDownload() {
         return delegate_->onError(ERROR_NO_SIZE);
     }
     logLine("[ResumeDownload] %s, %lld bytes, to %s", url_, remoteLength_, fullPath_);
-    while (!downloading())
-        if (!waitUnlessStopped()) {
-            writeLog("[ResumeDownload] stop download");
-            return delegate_->onError(ERROR_STOPPED);
-        }
-    writeLog("[ResumeDownload] download success");
-    delegate_->onSuccess(fullPath_);
+    for (std::chrono::seconds pause{0}; waitUnlessStopped(pause); pause = kPause) {
+        if (!downloading()) continue;
+        writeLog("[ResumeDownload] download success");
+        return delegate_->onSuccess(fullPath_);
+    }
+    writeLog("[ResumeDownload] stop download");
+    delegate_->onError(ERROR_STOPPED);
 }
 
 bool ResumeDownload::downloading() {

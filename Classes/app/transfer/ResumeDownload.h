@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <mutex>
@@ -7,7 +8,7 @@
 
 class ResumeDownload;
 
-enum ERROR_CODE {
+enum ERROR_CODE : int {
     ERROR_NO_SIZE = 1,  // the server doesn't tell how large the file is, or there is none
     ERROR_STOPPED = 3,
 };
@@ -37,7 +38,7 @@ public:
 
 private:
     bool transfer(int64_t from);
-    bool waitUnlessStopped();  // a while; false when stopped
+    bool waitUnlessStopped(std::chrono::seconds pause);  // false when stopped
 
     std::string url_, fullPath_;
     int64_t remoteLength_ = 0;

@@ -47,7 +47,11 @@ int ResumeDownloadThread::createDownloadThread(const std::string& url, const std
     } catch (const std::system_error& error) {
         return error.code().value();
     }
-    director().getScheduler().schedule(method(this, &ResumeDownloadThread::updateUI), 0);
+    // The timer holds the node until the last report: a script needn't.
+    Ref<ResumeDownloadThread> self = this;
+    unscheduleAll();
+    director().getScheduler().schedule([self](float seconds) { self->updateUI(seconds); }, 0, Scheduler::kForever, 0,
+                                       false, this);
     return 0;
 }
 
@@ -58,7 +62,7 @@ void ResumeDownloadThread::updateUI(float) {
     double percent = work_->percent;
     lock.unlock();
     if (status == Status::None) return;
-    if (status != Status::Progress) director().getScheduler().unschedule(method(this, &ResumeDownloadThread::updateUI));
+    if (status != Status::Progress) unscheduleAll();
     auto* report = Dictionary::create();
     report->set("result", Integer::create(status == Status::Success ? 1 : status == Status::Error ? -1 : 0));
     report->set("percent", Double::create(percent));

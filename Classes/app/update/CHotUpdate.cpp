@@ -45,6 +45,15 @@ void remove(const std::string& path) {
 
 void reportLogin(const char* step) { TalkingDataManager::onCustomEvent("System_Login", "Login_TouchEvent", step); }
 
+CPanelProgress* progressPanel() {
+    return dynamic_cast<CPanelProgress*>(CPanelManager::getInstancePtr()->get("PanelProgress"));
+}
+
+// It lies above all dialogs.
+void showProgress(bool shown) {
+    if (auto* panel = progressPanel()) panel->setVisible(shown);
+}
+
 void exitGame(Node*) { director().getView()->close(); }
 
 // Native libraries take effect with the next start.
@@ -91,7 +100,8 @@ std::string CHotUpdate::getLocalVersion() {
 }
 
 std::string CHotUpdate::getServerVersion() const {
-    return getUpdateVersion().empty() ? UpdateFolder::getVersionFormVersionFile(kVersion) : getUpdateVersion();
+    if (!getUpdateVersion().empty()) return getUpdateVersion();
+    return fetchedVersion_.empty() ? UpdateFolder::getVersionFormVersionFile(kVersion) : fetchedVersion_;
 }
 
 bool CHotUpdate::checkversion() const {
@@ -169,14 +179,22 @@ void CHotUpdate::httpFinishDownloadResponse(HttpClient*, HttpResponse* response)
         }
         if (!isSuccess(response->status)) return onFailure(response->status, response->error);
         if (state_ == State::BadFile) return onBadFileDownLoadFinish(response->succeeded);
-        onFileDownLoadFinish(response->succeeded);
-        return downloadNext();
+        return onFileDownLoadFinish(response->succeeded);
     }
 
     if (!response->succeeded)  // cut off is as good as no answer
         return onFailure(isSuccess(response->status) ? -1 : response->status, response->error);
-    if (!UpdateFolder::write(curFileName_, {response->body.begin(), response->body.end()}))
-        return onFailure(-1, curFileName_);
+    onText({response->body.begin(), response->body.end()});
+}
+
+void CHotUpdate::onText(const std::string& content) {
+    const bool isVersion = curFileName_ == kVersion;
+    if ((isVersion || state_ == State::List) && !beginsWithVersion(content)) {
+        logWarning("Something else came in place of %s", curFileName_);
+        return onFinish(1, 0);
+    }
+    if (isVersion) fetchedVersion_ = content.substr(0, content.find_first_of("\r\n"));
+    if (!UpdateFolder::write(curFileName_, content) && !isVersion) return onFinish(1, 0);
     if (state_ == State::Version)
         onVersion();
     else if (state_ == State::List)
@@ -188,13 +206,14 @@ void CHotUpdate::httpFinishDownloadResponse(HttpClient*, HttpResponse* response)
 void CHotUpdate::onFailure(int status, const std::string& error) {
     if (status == -1 && commonSetting::createCommonSettingLayer(
                             text("NetError", status, error), method(this, &CHotUpdate::reStart), {}, true, 24, false))
-        return;  // the player decides when to go on
+        return showProgress(false);  // the player decides when to go on
     onFinish(1, status);
     if (status == 408) tipS::create("请求超时！", 0);
 }
 
 void CHotUpdate::reStart() {
     commonSetting::destoryCommonSettingLayer();
+    showProgress(true);
     if (state_ == State::Files)
         startDownloadFile();
     else if (state_ == State::BadFile)
@@ -213,7 +232,7 @@ void CHotUpdate::dowloadSingleFile(const std::string& name, Node* parent) {
 }
 
 void CHotUpdate::listener() {
-    auto* panel = dynamic_cast<CPanelProgress*>(CPanelManager::getInstancePtr()->get("PanelProgress"));
+    auto* panel = progressPanel();
     if (!panel) return;
     constexpr double kMegabyte = 1 << 20;
     double total = progressTotal_, now = progressNow_;
@@ -270,14 +289,16 @@ void CHotUpdate::checkLostFiles() {
         }
     digests_ = std::make_unique<DigestJob>(std::move(paths), [this, names](const auto& digests) {
         for (std::size_t i = 0; i < names.size(); ++i)
-            if (digests[i] == serverFileInfos_.getMD5ByFileName(names[i]) && UpdateFolder::moveIn(names[i]))
-                recordFile(names[i]);
+            if (serverFileInfos_.listsDigest(names[i], digests[i]) && UpdateFolder::moveIn(names[i]) &&
+                !recordFile(names[i]))
+                return onFinish(1, 0);
         pickFiles();
     });
 }
 
-void CHotUpdate::recordFile(const std::string& name) {
-    if (localFiles_.insert(storedName(name)).second) UpdateFolder::appLineToFileEnd(kLocalFiles, storedName(name));
+bool CHotUpdate::recordFile(const std::string& name) {
+    return !localFiles_.insert(storedName(name)).second ||
+           UpdateFolder::appLineToFileEnd(kLocalFiles, storedName(name));
 }
 
 void CHotUpdate::pickFiles() {
@@ -304,36 +325,39 @@ void CHotUpdate::downloadNext() {
 }
 
 void CHotUpdate::onFileDownLoadFinish(bool complete) {
-    if (!complete && ++retryCount_ <= kMostRetries) return remove(receiver_->file.getPath());  // begins anew
+    if (!complete && ++retryCount_ <= kMostRetries) {  // begins anew
+        remove(receiver_->file.getPath());
+        return downloadNext();
+    }
     if (!complete) tipS::create("下载文件出错", 0);
     keepFile(complete);
     if (curFileName_.find(".framework") != std::string::npos) {
         askToEnd();
         netLoadingLayer::destoryNetLoadingLayer();
     }
-    recordFile(curFileName_);  // a bad one too: the check at the end fetches it again
+    if (!recordFile(curFileName_)) return onFinish(1, 0);  // a bad one too: the check at the end fetches it again
     downloadList_.pop_front();
     retryCount_ = 0;
+    downloadNext();
 }
 
 // Moves the file that came into its place, if it is the listed one.
 bool CHotUpdate::keepFile(bool complete) {
     auto receiver = std::exchange(receiver_, nullptr);
     if (receiver->digested < 0) receiver->file.cut(0);  // an empty one
-    const std::string& digest = serverFileInfos_.getMD5ByFileName(curFileName_);
-    bool sound = receiver->file.close() && complete && (digest.empty() || digest == receiver->md5.md5());
+    bool listed = serverFileInfos_.getMD5ByFileName(curFileName_).empty() ||
+                  serverFileInfos_.listsDigest(curFileName_, receiver->md5.md5());
+    bool sound = receiver->file.close() && complete && listed;
     if (sound && UpdateFolder::moveIn(curFileName_)) return true;
     remove(receiver->file.getPath());
     return false;
 }
 
-void CHotUpdate::synchroLocalVersion() {
-    UpdateFolder::write(kLocalVersion, UpdateFolder::getVersionFormVersionFile(kVersion));
-}
+bool CHotUpdate::synchroLocalVersion() { return UpdateFolder::write(kLocalVersion, fetchedVersion_); }
 
 void CHotUpdate::onAllFiles() {
-    UpdateFolder::removeDelFiles(std::exchange(deleteList_, {}));
-    synchroLocalVersion();
+    // The version last: with it the update counts as done.
+    if (!UpdateFolder::removeDelFiles(std::exchange(deleteList_, {})) || !synchroLocalVersion()) return onFinish(1, 0);
     finishCode_ = 2;
     checkBadFile();
 }
@@ -349,7 +373,8 @@ void CHotUpdate::checkBadFile() {
         soundFiles_.clear();
         for (std::size_t i = 0; i < names.size(); ++i) {
             const std::string &name = names[i], &digest = serverFileInfos_.getMD5ByFileName(name);
-            bool good = digest.empty() ? !digests[i].empty() || !serverFileInfos_.offers(name) : digest == digests[i];
+            bool good = digest.empty() ? !digests[i].empty() || !serverFileInfos_.offers(name)
+                                       : serverFileInfos_.listsDigest(name, digests[i]);
             if (!good) badFiles_.push_back(serverFileInfos_.getListedName(name));
             if (good && !digest.empty()) soundFiles_.push_back(name);
             TalkingDataManager::onCustomEvent("System_HotUpdate", "HotUpdate_state",
@@ -389,7 +414,7 @@ void CHotUpdate::finish() {
 void CHotUpdate::onFinish(int result, int value) {
     stop();
     if (state_ != State::Single) {
-        for (const auto& name : soundFiles_) UpdateFolder::mount(name);
+        UpdateFolder::mount(soundFiles_);
         MyTools* tools = MyTools::GetInstance();
         if (result == 2 && std::exchange(tools->hotUpdateNeedClearSingle, false)) tools->delSingles();
     }

@@ -32,7 +32,7 @@ public:
     ~CHotUpdate() override;
 
     // Gets a result and a value. 0, 0: nothing new. 2, 0: a newer version is in place. 1: failed, with the HTTP status,
-    // or 0 when a file came that isn't the listed one.
+    // or 0 when a file came that isn't the wanted one, or the update can't be recorded.
     void setCallback(const Method<int, int>& callback) { callback_ = callback; }
 
     void startUpdate(const std::string& listName, Node* parent);  // shows its progress on the parent
@@ -65,15 +65,16 @@ private:
     std::string readMainVersion();
     bool checkRemoveAll();
     void readServerList();
+    void onText(const std::string& content);
     void onVersion();
     void onList();
     void checkLostFiles();
-    void recordFile(const std::string& name);
+    bool recordFile(const std::string& name);
     void pickFiles();
     void downloadNext();
     void onFileDownLoadFinish(bool complete);
     bool keepFile(bool complete);
-    void synchroLocalVersion();
+    bool synchroLocalVersion();
     void onAllFiles();
 
     // ---- Its end
@@ -86,6 +87,7 @@ private:
     Method<int, int> callback_;
     Weak<Node> parentNode_;
     std::string listName_ = "download_files.txt", mainVersion_;
+    std::string fetchedVersion_;  // the file that keeps it may not be writable
     UpdateList serverFileInfos_;
     std::unordered_set<std::string> localFiles_;
     std::vector<std::string> deleteList_;

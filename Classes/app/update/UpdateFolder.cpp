@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <ranges>
 
 #include "Classes/app/update/UpdateList.h"
@@ -25,8 +24,10 @@ bool UpdateFolder::write(const std::string& file, const std::string& content) {
     return Files::get().write(path(file), content);
 }
 
-void UpdateFolder::appLineToFileEnd(const std::string& file, const std::string& line) {
-    std::ofstream(path(file), std::ios::app) << line << "\n";
+bool UpdateFolder::appLineToFileEnd(const std::string& file, const std::string& line) {
+    std::string content = read(file);
+    if (!content.empty() && !content.ends_with('\n')) content += '\n';
+    return write(file, content + line + "\n");
 }
 
 std::string UpdateFolder::storedPath(const std::string& name) { return path(storedName(name)); }
@@ -43,14 +44,14 @@ bool UpdateFolder::removeFile(const std::string& name) {
 
 std::vector<std::string> UpdateFolder::parseLocalDownloadFile() { return ::parseLocalDownloadFile(read(kLocalFiles)); }
 
-void UpdateFolder::removeDelFiles(const std::vector<std::string>& deleteList) {
-    if (deleteList.empty()) return;
+bool UpdateFolder::removeDelFiles(const std::vector<std::string>& deleteList) {
+    if (deleteList.empty()) return true;
     auto files = parseLocalDownloadFile();
     for (const auto& name : deleteList)
         if (removeFile(name)) std::erase(files, storedName(name));
     std::string list;
     for (const auto& name : files) list += name + "\n";
-    write(kLocalFiles, list);
+    return write(kLocalFiles, list);
 }
 
 void UpdateFolder::removeAllZpk() {
@@ -62,8 +63,14 @@ void UpdateFolder::removeAllZpk() {
     for (const auto& name : parseLocalDownloadFile()) removeFile(name);
 }
 
-void UpdateFolder::mount(const std::string& name) {
-    if (name.ends_with(".zpk")) Files::get().addExplorer(storedPath(name), false);
+void UpdateFolder::mount(const std::vector<std::string>& names) {
+    Files& files = Files::get();
+    bool added = false;
+    for (const auto& name : parseLocalDownloadFile()) {
+        if (!name.ends_with(".zpk") || std::ranges::count(names, name) == 0) continue;
+        if (added) files.removeExplorer(storedPath(name));  // it would lie below the one just added
+        added |= files.addExplorer(storedPath(name), false) != nullptr;
+    }
 }
 
 void UpdateFolder::addResuorceToShearch() {

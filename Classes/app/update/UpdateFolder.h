@@ -15,7 +15,7 @@ public:
     static std::string read(const std::string& file);
     static std::string getVersionFormVersionFile(const std::string& file);  // its first line
     static bool write(const std::string& file, const std::string& content);
-    static void appLineToFileEnd(const std::string& file, const std::string& line);
+    static bool appLineToFileEnd(const std::string& file, const std::string& line);  // all of it or nothing
 
     // A listed file: where it is used, and where it grows meanwhile, out of the game's sight.
     static std::string storedPath(const std::string& name);
@@ -25,8 +25,9 @@ public:
     static bool removeFile(const std::string& name);  // unmounts it, too; false when it is still there
 
     static std::vector<std::string> parseLocalDownloadFile();
-    static void removeDelFiles(const std::vector<std::string>& deleteList);
+    static bool removeDelFiles(const std::vector<std::string>& deleteList);
     static void removeAllZpk();  // and all other downloaded files; the list of them stays
-    static void mount(const std::string& name);
+    // Those of them that are packages, in the order of the local list: a later one covers the earlier ones.
+    static void mount(const std::vector<std::string>& names);
     static void addResuorceToShearch();
 };

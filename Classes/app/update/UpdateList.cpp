@@ -48,7 +48,8 @@ void UpdateList::parseServerDownloadFile(std::string_view text) {
                 logLine("The update list names a file that it may not: %s", name);
                 name.clear();
             } else if (i >= entry.sizes.size() || entry.sizes[i] >= 0) {
-                files_.try_emplace(storedName(name), File{name, i < entry.md5s.size() ? entry.md5s[i] : ""});
+                File& file = files_.try_emplace(storedName(name), File{name}).first->second;
+                if (i < entry.md5s.size() && !entry.md5s[i].empty()) file.md5s.push_back(entry.md5s[i]);
             }
         }
         entries_.push_back(std::move(entry));
@@ -59,6 +60,16 @@ const UpdateList::File& UpdateList::find(const std::string& name) const {
     static const File none;
     auto found = files_.find(storedName(name));
     return found == files_.end() ? none : found->second;
+}
+
+const std::string& UpdateList::getMD5ByFileName(const std::string& name) const {
+    static const std::string none;
+    const auto& digests = find(name).md5s;
+    return digests.empty() ? none : digests.front();
+}
+
+bool UpdateList::listsDigest(const std::string& name, const std::string& digest) const {
+    return std::ranges::count(find(name).md5s, digest) > 0;
 }
 
 float UpdateList::getTotalSize() const {
@@ -94,6 +105,14 @@ std::vector<std::string> parseLocalDownloadFile(std::string_view text) {
         if (mayBeWritten(line)) names.push_back(storedName(std::string(line)));
     });
     return names;
+}
+
+bool beginsWithVersion(std::string_view text) {
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    std::size_t first = text.find_first_not_of("\r\n");
+    if (first == std::string_view::npos) return true;
+    std::string_view word = text.substr(first, text.find_first_of(" \r\n", first) - first);
+    return !word.empty() && word.find_first_not_of("0123456789.") == std::string_view::npos;
 }
 
 int compareVersions(std::string_view a, std::string_view b) {

@@ -25,15 +25,18 @@ public:
     void parseServerDownloadFile(std::string_view text);
     const std::vector<DFInfo>& entries() const { return entries_; }
 
-    // By listed or stored name. Of lines that name the same file the first one counts.
-    bool offers(const std::string& name) const { return files_.contains(storedName(name)); }       // no retired ones
-    const std::string& getMD5ByFileName(const std::string& name) const { return find(name).md5; }  // "" when unknown
+    // By listed or stored name.
+    bool offers(const std::string& name) const { return files_.contains(storedName(name)); }  // no retired ones
+    const std::string& getMD5ByFileName(const std::string& name) const;  // the first one listed; "" when unknown
+    // A file may be listed in several versions, and the server has only one of them.
+    bool listsDigest(const std::string& name, const std::string& digest) const;
     const std::string& getListedName(const std::string& name) const { return find(name).name; }
     float getTotalSize() const;  // in MB
 
 private:
     struct File {
-        std::string name, md5;
+        std::string name;
+        std::vector<std::string> md5s;
     };
     const File& find(const std::string& name) const;
 
@@ -51,6 +54,9 @@ DownloadChoice pickDownloadFileLst(std::unordered_set<std::string> localFiles, c
 
 // The stored names in a list of downloaded files, one a line.
 std::vector<std::string> parseLocalDownloadFile(std::string_view text);
+
+// Whether it can be a version file or a list, and is no page that a network shows in their place.
+bool beginsWithVersion(std::string_view text);
 
 // Below 0 when a is older, 0 when they are equal. Four fields count; a missing one is 0.
 int compareVersions(std::string_view a, std::string_view b);

@@ -8,7 +8,7 @@
 
 // How the large figure answers a finger. Rules only; heroShowLayer plays what they say.
 
-enum SPINE_TOUCHPOS {
+enum SPINE_TOUCHPOS : int {
     SPINE_TOUCHPOS_HEAD = 0,
     SPINE_TOUCHPOS_CHEST = 1,
     SPINE_TOUCHPOS_BELLY = 2,

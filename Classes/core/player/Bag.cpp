@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/Numbers.h"
 
 void strMyToolItem::initCommonInfo(int itemId, int count, bool isNew) {
     this->itemId = itemId;
@@ -37,9 +38,9 @@ static auto findByUid(Copies& copies, int uid) {
     return std::ranges::find_if(copies, [&](const auto& copy) { return copy.uid == uid; });
 }
 
-// The last match, so that the newest copy goes first.
 template <class Copies, class Matches>
-static auto findLast(Copies& copies, Matches matches) {
+static auto findFrom(Bag::End end, Copies& copies, Matches matches) {
+    if (end == Bag::End::Oldest) return std::ranges::find_if(copies, matches);
     auto found = std::find_if(copies.rbegin(), copies.rend(), matches);
     return found == copies.rend() ? copies.end() : std::prev(found.base());
 }
@@ -60,7 +61,7 @@ int Bag::count(int itemId) const {
         default: {
             int total = 0;
             for (const auto& item : items)
-                if (item.itemId == itemId) total += item.count;
+                if (item.itemId == itemId) total = saturatedSum(total, item.count);
             return total;
         }
     }
@@ -86,9 +87,11 @@ ClothCopy& Bag::addCloth(int itemId, int state, int getTime, bool isNew) {
     return clothes.emplace_back(ClothCopy{clothIds.next(), itemId, state, getTime});
 }
 
-std::optional<ClothCopy> Bag::removeCloth(int itemId) {
-    auto found = findLast(clothes, [&](const ClothCopy& c) { return c.itemId == itemId && c.state == kClothFree; });
-    if (found == clothes.end()) found = findLast(clothes, [&](const ClothCopy& c) { return c.itemId == itemId; });
+std::optional<ClothCopy> Bag::removeCloth(int itemId, End from) {
+    auto found =
+        findFrom(from, clothes, [&](const ClothCopy& c) { return c.itemId == itemId && c.state == kClothFree; });
+    if (found == clothes.end())
+        found = findFrom(End::Newest, clothes, [&](const ClothCopy& c) { return c.itemId == itemId; });
     if (found == clothes.end()) return std::nullopt;
     ClothCopy gone = *found;
     clothes.erase(found);
@@ -124,8 +127,21 @@ void Bag::setClothState(int itemId, int uid, int state) {
         copy->uid = uid;
         copy->state = state;
     }
-    if (state == kClothWorn) worn.push_back({uid, itemId, state});
-    if (state == kClothOnHousekeeper) wornByHousekeeper.push_back({uid, itemId, state});
+    wear({uid, itemId, state});
+}
+
+void Bag::numberCloth(int itemId, int uid, int state) {
+    auto copy = std::ranges::find_if(clothes, [&](const ClothCopy& c) { return c.itemId == itemId && c.uid < 0; });
+    if (copy == clothes.end()) copy = std::ranges::find(clothes, itemId, &ClothCopy::itemId);
+    if (copy == clothes.end()) return;
+    copy->uid = uid;
+    copy->state = state;
+    wear({uid, itemId, state});
+}
+
+void Bag::wear(const ClothCopy& copy) {
+    if (copy.state == kClothWorn) worn.push_back(copy);
+    if (copy.state == kClothOnHousekeeper) wornByHousekeeper.push_back(copy);
 }
 
 bool Bag::placeFurniture(const FurnitureCopy& piece, bool isNew) {
@@ -138,18 +154,19 @@ bool Bag::placeFurniture(const FurnitureCopy& piece, bool isNew) {
     return true;
 }
 
-bool Bag::removeStoredFurniture(int itemId) {
-    auto found = findLast(furniture, [&](const FurnitureCopy& f) { return f.itemId == itemId && f.room == 0; });
-    if (found == furniture.end()) return false;
+std::optional<FurnitureCopy> Bag::removeStoredFurniture(int itemId, End from) {
+    auto found = findFrom(from, furniture, [&](const FurnitureCopy& f) { return f.itemId == itemId && f.room == 0; });
+    if (found == furniture.end()) return std::nullopt;
+    FurnitureCopy gone = *found;
     furniture.erase(found);
     forgetMarkIfGone(itemId);
-    return true;
+    return gone;
 }
 
 void Bag::addItem(int itemId, int count, bool isNew) {
     auto known = std::ranges::find(items, itemId, &ItemCount::itemId);
     if (known != items.end()) {
-        known->count += count;
+        known->count = saturatedSum(known->count, count);
         return;
     }
     items.push_back({itemId, count});
@@ -159,7 +176,7 @@ void Bag::addItem(int itemId, int count, bool isNew) {
 void Bag::removeItem(int itemId, int count) {
     auto known = std::ranges::find(items, itemId, &ItemCount::itemId);
     if (known == items.end()) return;
-    known->count -= count;
+    known->count = saturatedSum(known->count, -fromServer(count));
     if (known->count >= 1) return;
     items.erase(known);
     newMarks_.erase(itemId);

@@ -41,7 +41,7 @@ public:
     int uid = 0;
 };
 
-enum ClothState { kClothFree = 0, kClothWorn = 1, kClothOnHousekeeper = 2 };
+enum ClothState : int { kClothFree = 0, kClothWorn = 1, kClothOnHousekeeper = 2 };
 
 struct ClothCopy {
     int uid = 0;  // below 0 until the server has given one
@@ -82,16 +82,19 @@ public:
     const FurnitureCopy* findFurniture(int uid) const;
 
     ClothCopy& addCloth(int itemId, int state, int getTime, bool isNew);
-    // Gives one copy away: the last free one, or else the last one, which also leaves the body that wore it. Nothing
-    // when there is none.
-    std::optional<ClothCopy> removeCloth(int itemId);
+    enum class End { Oldest, Newest };
+    // Gives one copy away: a free one, or else the newest, which also leaves the body that wore it. Nothing when there
+    // is none.
+    std::optional<ClothCopy> removeCloth(int itemId, End from);
+    // At login: the first copy without the server's id gets it, or else the first copy.
+    void numberCloth(int itemId, int uid, int state);
     // What the server says of a copy. Put on, it gets the server's id; taken off, it gets a local one again.
     void setClothState(int itemId, int uid, int state);
 
     // False when there was a piece with its uid, which then only changed.
     bool placeFurniture(const FurnitureCopy& piece, bool isNew);
-    // The last one in storage, never one in a room. False when there is none.
-    bool removeStoredFurniture(int itemId);
+    // One in storage, never one in a room. Nothing when there is none.
+    std::optional<FurnitureCopy> removeStoredFurniture(int itemId, End from);
 
     void addItem(int itemId, int count, bool isNew);
     void removeItem(int itemId, int count);
@@ -114,6 +117,7 @@ public:
     LocalIds clothIds, furnitureIds;
 
 private:
+    void wear(const ClothCopy& copy);
     void forgetMarkIfGone(int itemId);
 
     std::map<int, bool> newMarks_;

@@ -7,6 +7,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Numbers.h"
 
 static const AtLogout freeIndex(LogoutStep::ItemDataManager, &ItemDataManager::destoryInstance);
 
@@ -31,7 +32,7 @@ void ItemDataManager::addItem(strMyToolItem item) {
 
 void ItemDataManager::reduceItem(strMyToolItem item) {
     forgetLocalId(item);
-    int count = std::abs(item.count);
+    int count = std::abs(fromServer(item.count));
     if (ItemXMLManager::isFurniture(item.itemId))
         reduceFurniture(item.itemId, item.uid, count);
     else if (ItemXMLManager::isClothes(item.itemId))
@@ -40,13 +41,29 @@ void ItemDataManager::reduceItem(strMyToolItem item) {
         reduceCommonItem(item.itemId, count);
 }
 
+void ItemDataManager::addOneCopy(strMyToolItem copy) {
+    copy.count = 1;
+    if (isFurnitureExist(copy.itemId, copy.uid) || isClothExist(copy.itemId, copy.uid)) copy.uid = 0;
+    addItem(copy);
+}
+
+void ItemDataManager::removeOneCopy(int itemId, int uid) {
+    const bool isFurniture = ItemXMLManager::isFurniture(itemId);
+    const auto& all = isFurniture ? furniture_ : clothes_;
+    auto copies = all.find(itemId);
+    if (copies == all.end() || copies->second.empty()) return;
+    auto has = [&](int id) { return std::ranges::count(copies->second, id, &strMyToolItem::uid) > 0; };
+    if (!has(uid)) uid = has(0) ? 0 : copies->second.back().uid;
+    isFurniture ? reduceFurniture(itemId, uid, 1) : reduceCloth(itemId, uid, 1);
+}
+
 // Adds to the entry with the same id; a copy that the server numbered is there once.
 static void addCopy(std::vector<strMyToolItem>& copies, const strMyToolItem& item) {
     auto known = std::ranges::find(copies, item.uid, &strMyToolItem::uid);
     if (known == copies.end())
         copies.push_back(item);
     else if (item.uid == 0)
-        known->count += item.count;
+        known->count = saturatedSum(known->count, item.count);
 }
 
 template <class Copies>
@@ -61,7 +78,7 @@ template <class Copies>
 static int total(const Copies& all, int itemId) {
     int count = 0;
     if (auto copies = all.find(itemId); copies != all.end())
-        for (const auto& copy : copies->second) count += copy.count;
+        for (const auto& copy : copies->second) count = saturatedSum(count, copy.count);
     return count;
 }
 
@@ -70,22 +87,28 @@ void ItemDataManager::addCloth(const strMyToolItem& item) { addCopy(clothes_[ite
 
 void ItemDataManager::addCommonItem(const strMyToolItem& item) {
     auto [known, first] = common_.try_emplace(item.itemId, item);
-    if (!first) known->second.count += item.count;
+    if (!first) known->second.count = saturatedSum(known->second.count, item.count);
+}
+
+// True when nothing is left.
+static bool reduce(strMyToolItem& item, int count) {
+    item.count = saturatedSum(item.count, -fromServer(count));
+    return item.count <= 0;
 }
 
 void ItemDataManager::reduceFurniture(int itemId, int uid, int count) {
     auto* copy = findFurnitureByIDAndUid(itemId, uid);
-    if (copy && (copy->count -= count) <= 0) delFurniture(itemId, uid);
+    if (copy && reduce(*copy, count)) delFurniture(itemId, uid);
 }
 
 void ItemDataManager::reduceCloth(int itemId, int uid, int count) {
     auto* copy = findClothByIDAndUid(itemId, uid);
-    if (copy && (copy->count -= count) <= 0) delCloth(itemId, uid);
+    if (copy && reduce(*copy, count)) delCloth(itemId, uid);
 }
 
 void ItemDataManager::reduceCommonItem(int itemId, int count) {
     auto* item = findCommonItemByID(itemId);
-    if (item && (item->count -= count) <= 0) delCommonItem(itemId);
+    if (item && reduce(*item, count)) delCommonItem(itemId);
 }
 
 static bool eraseCopy(std::map<int, std::vector<strMyToolItem>>& all, int itemId, int uid) {

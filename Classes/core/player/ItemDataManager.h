@@ -13,6 +13,10 @@ public:
     void addItem(strMyToolItem item);
     void reduceItem(strMyToolItem item);  // by the size of its count, negative or not
 
+    // For the bag: exactly one copy comes or goes, even when the server has renumbered copies since.
+    void addOneCopy(strMyToolItem copy);
+    void removeOneCopy(int itemId, int uid);
+
     void addFurniture(const strMyToolItem& item);
     void addCloth(const strMyToolItem& item);
     void addCommonItem(const strMyToolItem& item);

@@ -17,7 +17,7 @@ class SkeletonAnimation;
 class SkeletonData;
 
 // Where the player is, told by fittingRoomWorld.
-enum WORLD_TYPE {
+enum WORLD_TYPE : int {
     WORLD_TYPE_MISSION = 1,
     WORLD_TYPE_ROOM = 2,
     WORLD_TYPE_NPC_ROOM = 3,
@@ -135,7 +135,7 @@ public:
     void addVirtualItemWithNum(int itemId, int count);
     void addNowFurnitureLua(int uid, int itemId, int room, int x, int y, int ori);
 
-    bool isClothExist(int itemId) const { return bag.count(itemId) > 0; }
+    bool isClothExist(int itemId) const;
     bool isFurnitureExist(int uid) const { return bag.findFurniture(uid); }
     int getClothUnUsedNum(int itemId) const { return bag.count(itemId, kClothFree); }
     std::vector<int> getSelfInUsedCloth(bool self) const;  // worn by the player, or by the housekeeper
@@ -237,9 +237,8 @@ public:
     // ---- Story
     int newRoomWorld = 1, newRoomMission = 1;      // being entered
     int newRecordWorld = 1, newRecordMission = 1;  // reached so far
-    bool storyStepToScript = false;                // a preview: the scripts get each step as "StoryNextStep"
+    bool storyStepToScript = false;                // bStoryFromScript: the scripts get each step as "StoryNextStep"
     int newSikpID = 0;                             // up to where the story may be skipped
-    bool bStoryFromScript = false;                 // the scripts play it
     int npcid = 0;
     Point mianPos{5, 5};
     Point movePos{-1, 0};

@@ -7,14 +7,32 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Numbers.h"
 #include "engine/base/Format.h"
 #include "engine/base/Values.h"
 
-static void tellIndex(int itemId, int count) {
+static ItemDataManager& itemIndex() { return *ItemDataManager::getInstance(); }
+
+static void tellIndex(int itemId, int count, bool isNew = true) {
     if (count > 0)
-        ItemDataManager::getInstance()->addItem({itemId, count});
+        itemIndex().addItem({itemId, count, isNew});
     else
-        ItemDataManager::getInstance()->reduceItem({itemId, count});
+        itemIndex().reduceItem({itemId, count});
+}
+
+static bool removeCloth(Bag& bag, int itemId, Bag::End from) {
+    auto gone = bag.removeCloth(itemId, from);
+    if (!gone) return false;
+    itemIndex().removeOneCopy(itemId, gone->uid);
+    if (gone->state != kClothFree)
+        GameEventListener::getInstance()->dispatcherEvent("TAKEOFF_CLOTH", String::create(std::to_string(itemId)));
+    return true;
+}
+
+static bool removeFurniture(Bag& bag, int itemId, Bag::End from) {
+    auto gone = bag.removeStoredFurniture(itemId, from);
+    if (gone) itemIndex().removeOneCopy(itemId, gone->uid);
+    return gone.has_value();
 }
 
 void MyTools::addItem(const strMyToolItem& change, bool fireEvent, bool showReward) {
@@ -24,7 +42,7 @@ void MyTools::addItem(const strMyToolItem& change, bool fireEvent, bool showRewa
         if (ItemXMLManager::isFurniture(id))
             addFurniture(change.uid, id, change.room, change.x, change.y, change.z, change.ori, change.isNew);
         else if (ItemXMLManager::isClothes(id))
-            addCloth(id, id, change.state, change.getTime, change.isNew);
+            addCloth(change.uid, id, change.state, change.getTime, change.isNew);
         else
             addcommonItemWithNum(id, change.count, change.isNew);
         ItemDataManager::getInstance()->setGetTime(id, change.getTime);
@@ -34,7 +52,7 @@ void MyTools::addItem(const strMyToolItem& change, bool fireEvent, bool showRewa
         else if (ItemXMLManager::isClothes(id))
             rediusCloth(id);
         else
-            rediusCommonItemWithNum(id, -change.count);
+            rediusCommonItemWithNum(id, -fromServer(change.count));
     }
     if (fireEvent) GameEventListener::getInstance()->dispatcherEvent("ITEM_CHANGED");
     if (showReward && change.count > 0) hooks().showReward({id}, {change.count});
@@ -43,8 +61,10 @@ void MyTools::addItem(const strMyToolItem& change, bool fireEvent, bool showRewa
 void MyTools::addItems(const std::vector<strMyToolItem>& changes, bool fireEvent, bool showReward) {
     auto* changed = fireEvent ? Array::create() : nullptr;
     std::vector<int> rewards, counts;
+    bool missedCloth = false;  // one toast says so
     for (const auto& change : changes) {
-        addItem(change, false, false);
+        bool misses = change.count < 0 && ItemXMLManager::isClothes(change.itemId) && !isClothExist(change.itemId);
+        if (!misses || !std::exchange(missedCloth, true)) addItem(change, false, false);
         if (changed) changed->add(make<strItem>(change.itemId, getItemNum(change.itemId), change.uid));
         if (change.count < 1) continue;
         rewards.push_back(change.itemId);
@@ -72,23 +92,27 @@ void MyTools::delItem(int itemId, int count) {
         logLine("delete normal item(itemid=%d,count=%d)", itemId, count);
         rediusCommonItemWithNum(itemId, count);
     } else if (ItemXMLManager::isClothes(itemId)) {
-        for (int i = std::min(count, getItemNum(itemId)); i > 0; --i) {
+        for (int i = std::min(count, getClothUnUsedNum(itemId)); i > 0; --i) {
             logLine("delete clothes item(itemid=%d)", itemId);
-            if (getClothUnUsedNum(itemId) > 0) rediusCloth(itemId);
+            removeCloth(bag, itemId, Bag::End::Oldest);
         }
     } else if (ItemXMLManager::isFurniture(itemId)) {
         for (int i = std::min(count, getItemNum(itemId)); i > 0; --i) {
             logLine("delete furniture item(itemid=%d)", itemId);
-            rediusFurniture(itemId);
+            if (!removeFurniture(bag, itemId, Bag::End::Oldest)) break;
         }
     } else if (ItemXMLManager::isAttributeItem(itemId)) {
         logLine("delete attributeItem(uid=%d,itemid=%d,room=%d)", 0, itemId, 0);
-        addVirtualItemWithNum(itemId, -count);
+        addVirtualItemWithNum(itemId, -fromServer(count));
     }
 }
 
 int MyTools::getItemNum(int itemId) const {
     return ItemXMLManager::isAttributeItem(itemId) ? getAttributeItemNum(itemId) : bag.count(itemId);
+}
+
+bool MyTools::isClothExist(int itemId) const {
+    return std::ranges::find(bag.clothes, itemId, &ClothCopy::itemId) != bag.clothes.end();
 }
 
 int MyTools::getAttributeItemNum(int itemId) const {
@@ -104,26 +128,27 @@ int MyTools::getAttributeItemNum(int itemId) const {
     }
 }
 
-void MyTools::addCloth(int, int itemId, int state, int getTime, bool isNew) {
-    bag.addCloth(itemId, state, getTime, isNew);
-    tellIndex(itemId, 1);
+void MyTools::addCloth(int uid, int itemId, int state, int getTime, bool isNew) {
+    bag.addCloth(itemId, state, getTime, isNew);  // under a local id; only the index hears the given one
+    strMyToolItem copy;
+    copy.initClothInfo(uid, itemId, 1, state, getTime, isNew);
+    itemIndex().addOneCopy(copy);
 }
 
 void MyTools::rediusCloth(int itemId) {
-    auto gone = bag.removeCloth(itemId);
-    if (!gone) return hooks().showToast(format("%d未找到，删除失败", itemId));
-    tellIndex(itemId, -1);
-    if (gone->state != kClothFree)
-        GameEventListener::getInstance()->dispatcherEvent("TAKEOFF_CLOTH", String::create(std::to_string(itemId)));
+    if (!removeCloth(bag, itemId, Bag::End::Newest)) hooks().showToast(format("%d未找到，删除失败", itemId));
 }
 
 void MyTools::addFurniture(int uid, int itemId, int room, int x, int y, int z, int ori, bool isNew) {
-    if (bag.placeFurniture({uid, itemId, room, z > 0 ? -x : x, y, ori}, isNew)) tellIndex(itemId, 1);
+    if (uid == 0) uid = getFurnitureUniqueID();  // granted by a script: a piece of its own
+    if (const FurnitureCopy* rewritten = bag.findFurniture(uid)) itemIndex().removeOneCopy(rewritten->itemId, uid);
+    bag.placeFurniture({uid, itemId, room, z > 0 ? -fromServer(x) : x, y, ori}, isNew);
+    strMyToolItem copy;
+    copy.initFurnitureInfo(uid, itemId, 1, room, x, y, z, ori, isNew);
+    itemIndex().addOneCopy(copy);
 }
 
-void MyTools::rediusFurniture(int itemId) {
-    if (bag.removeStoredFurniture(itemId)) tellIndex(itemId, -1);
-}
+void MyTools::rediusFurniture(int itemId) { removeFurniture(bag, itemId, Bag::End::Newest); }
 
 void MyTools::changeFurnitureUid(int oldUid, int newUid) {
     auto piece = std::ranges::find(bag.furniture, oldUid, &FurnitureCopy::uid);
@@ -133,23 +158,23 @@ void MyTools::changeFurnitureUid(int oldUid, int newUid) {
 void MyTools::addcommonItemWithNum(int itemId, int count, bool isNew) {
     if (ItemXMLManager::isVirtualItem(itemId)) return addVirtualItemWithNum(itemId, count);
     bag.addItem(itemId, count, isNew);
-    tellIndex(itemId, count);
+    tellIndex(itemId, count, isNew);
 }
 
 void MyTools::rediusCommonItemWithNum(int itemId, int count) {
-    if (ItemXMLManager::isVirtualItem(itemId)) return addVirtualItemWithNum(itemId, -count);
+    if (ItemXMLManager::isVirtualItem(itemId)) return addVirtualItemWithNum(itemId, -fromServer(count));
     bag.removeItem(itemId, count);
-    tellIndex(itemId, -count);
+    tellIndex(itemId, -fromServer(count));
 }
 
 void MyTools::addVirtualItemWithNum(int itemId, int count) {
     switch (itemId) {
-        case kPowerItem: setPowerNum(powerValue + count); break;
+        case kPowerItem: setPowerNum(saturatedSum(powerValue, count)); break;
         case kGoldItem: addMoney(count, false); break;
         case kDiamondItem: addDiamond(count, false); break;
-        case kExpItem: setExp(exp + count, count); break;
+        case kExpItem: setExp(saturatedSum(exp, count), count); break;
     }
-    bag.virtualItem[itemId] += count;
+    bag.virtualItem[itemId] = saturatedSum(bag.virtualItem[itemId], count);
     tellIndex(itemId, count);
 }
 

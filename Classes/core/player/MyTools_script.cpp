@@ -110,7 +110,7 @@ BIND(core) {
         .method<&strMyToolItem::initCommonInfo>("initCommonInfo")
         .method<&strMyToolItem::initClothInfo>("initClothInfo")
         .method<&strMyToolItem::initFurnitureInfo>("initFurnitureInfo")
-        .method<&strMyToolItem::initWithInfo>("initWithInfo")
+        .method<&strMyToolItem::initWithInfo>("initWithInfo", takesNil)
         .variable<&strMyToolItem::uid>("uid")
         .variable<&strMyToolItem::itemId>("itemId")
         .variable<&strMyToolItem::count>("count")
@@ -150,7 +150,8 @@ static void bindHelpers(lua::Type<MyTools>& type) {
             createRichTextLabel(text, parent, anchor, position, size,
                                 {color, fontSize, strokeColor, strokeWidth, adapt, centerX, centerY}, zOrder);
         }>("createRichTextLabel")
-        .method<[](MyTools&, const RichText* text) { return text ? text->elementCount() : 0; }>("getRichTextSize")
+        .method<[](MyTools&, const RichText* text) { return text ? text->elementCount() : 0; }>("getRichTextSize",
+                                                                                                takesNil)
         .method<plain<&MyTools::getDeviceID>>("getDeviceID")
         .method<plain<&MyTools::playVideo>>("playVideo")
         .method<plain<&MyTools::stopVideo>>("stopVideo")
@@ -328,7 +329,7 @@ static void bindStory(lua::Type<MyTools>& type) {
     type.function<[] {}>("saveSpineDataInMemory_1")
         .method<&MyTools::saveSpineDataInMemory>("saveSpineDataInMemory")
         .variable<[](MyTools&) -> void* { return nullptr; }, [](MyTools&, void*) {}>("loadSpineThread")
-        .method<&MyTools::clearSpineSlot>("clearSpineSlot")
+        .method<&MyTools::clearSpineSlot>("clearSpineSlot", takesNil)
         .method<&MyTools::spineJsonMod>("spineJsonMod")
         .method<&MyTools::spineJsonMod2>("spineJsonMod2")
         .method<&MyTools::setNewNpcXml>("setNewNpcXml")

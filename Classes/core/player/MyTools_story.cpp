@@ -29,20 +29,35 @@ static Array* recordsOf(const Outfit& outfit) {
     return records;
 }
 
-static Outfit worn(const Outfit& outfit) {
-    Outfit result;
-    for (const auto& copy : outfit)
-        if (copy.state != kClothFree) result.push_back({0, copy.itemId, copy.state});
-    return result;
+static Outfit inState(Outfit outfit, ClothState state) {
+    std::erase_if(outfit, [=](const ClothCopy& copy) { return copy.state != state; });
+    return outfit;
+}
+
+static Outfit joined(Outfit first, const Outfit& second) {
+    first.insert(first.end(), second.begin(), second.end());
+    return first;
+}
+
+static Outfit unnumbered(Outfit outfit) {
+    for (auto& copy : outfit) copy.uid = 0;
+    return outfit;
 }
 
 Array* MyTools::getStoryClothArray() {
-    bool asUsual = storyClothes.empty() && storyHouseClothes.empty();
-    Outfit player = storyClothes.empty() ? bag.worn : storyClothes;
-    Outfit housekeeper = asUsual ? bag.wornByHousekeeper : wearing(xx_myHouseKeeperClothes);
-    Outfit all = player;
-    all.insert(all.end(), housekeeper.begin(), housekeeper.end());
-    return Array::create({recordsOf(all), recordsOf(worn(player)), recordsOf(worn(housekeeper))});
+    Outfit all, player, housekeeper = wearing(xx_myHouseKeeperClothes);
+    if (!storyClothes.empty()) {
+        all = joined(storyClothes, housekeeper);
+        player = inState(storyClothes, kClothWorn);
+    } else if (!storyHouseClothes.empty()) {
+        player = inState(bag.worn, kClothWorn);
+        all = joined(housekeeper, player);
+    } else {
+        all = joined(bag.worn, bag.wornByHousekeeper);
+        player = inState(all, kClothWorn);
+        housekeeper = inState(all, kClothOnHousekeeper);
+    }
+    return Array::create({recordsOf(all), recordsOf(unnumbered(player)), recordsOf(unnumbered(housekeeper))});
 }
 
 Outfit MyTools::getStoryFigureClothes(bool isHousekeeper, const std::vector<int>& clothIds) const {

@@ -2,21 +2,20 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/LevelTable.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Numbers.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/base/Format.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
-#include "engine/script/ScriptEngine.h"
 
 constexpr int kFullPower = 30;  // nothing grows above
 constexpr int kSecondsForOnePower = 300;
 
-static void tellScripts(const char* setter, int value) {
-    ScriptEngine::get().runString(format("game:getModel(\"UserModel\"):%s(%d)", setter, value));
-}
+static void tellScripts(const char* setter, int value) { callScriptModel("UserModel", setter, value); }
 
 void MyTools::setMoney(int amount) {
     money = amount;
@@ -38,7 +37,7 @@ void MyTools::setExp(int total) {
 
 void MyTools::setExp(int total, int gained) {
     setExp(total);
-    int before = getUserLevel(total - gained), now = getUserLevel(total);
+    int before = getUserLevel(fromServer(int64_t{total} - gained)), now = getUserLevel(total);
     if (gained == 0 || total == 0 || before == now) return;
     hooks().showLevelUp(before, now);
     GameEventListener::getInstance()->dispatcherEvent("REFRESH_MENU_LOCK_FLAG");
@@ -67,17 +66,17 @@ static void showReward(bool show, int itemId, int amount) {
 }
 
 void MyTools::addMoney(int amount, bool show) {
-    setMoney(money + amount);
+    setMoney(saturatedSum(money, amount));
     showReward(show, kGoldItem, amount);
 }
 
 void MyTools::addDiamond(int amount, bool show) {
-    setDiamond(diamond + amount);
+    setDiamond(saturatedSum(diamond, amount));
     showReward(show, kDiamondItem, amount);
 }
 
 void MyTools::addPowerNum(int amount, bool show) {
-    setPowerNum(powerValue + amount);
+    setPowerNum(saturatedSum(powerValue, amount));
     showReward(show, kPowerItem, amount);
 }
 

@@ -20,7 +20,7 @@ void UnLockManager::readXML() {
 
 const strUnLockInfo* UnLockManager::getUnLockInfo(const std::string& type) const {
     auto rule = rules_.find(type);
-    return rule == rules_.end() ? nullptr : &rule->second;
+    return type.empty() || rule == rules_.end() ? nullptr : &rule->second;
 }
 
 bool UnLockManager::isLockUnLocked(const std::string& type) const {

@@ -1,5 +1,6 @@
 #include "Classes/core/scripts/NativeChannelManager.h"
 
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "engine/io/Settings.h"
 #include "engine/jni/Jni.h"
 
@@ -20,7 +21,8 @@ void NativeChannelManager::report(const char* action, Dictionary* values) {
 
 void NativeChannelManager::login() {
     Settings& settings = Settings::get();
-    onLoginResult(true, settings.text("login.userId"), settings.text("login.userName"), settings.text("login.session"));
+    auto account = [&](const char* name) { return settings.text(name).empty() ? "7" : settings.text(name); };
+    onLoginResult(true, account("login.userId"), account("login.userName"), settings.text("login.session"));
 }
 
 void NativeChannelManager::onInitResult(bool ok) {
@@ -62,5 +64,5 @@ void NativeChannelManager::onBindChannelCallBack(int error, int channel) {
 }
 
 void NativeChannelManager::reportNetwork(const std::string& text) {
-    ScriptEngine::get().runString("statMgr:print(\"connect\", " + lua::quote(text) + ")");
+    callScripts("statMgr:print(...)", "connect", text);
 }

@@ -18,11 +18,11 @@ template <class Record>
 static void readRows(XmlRow section, TableColumns<Record>& columns, std::map<int, Record>& rows,
                      std::vector<int>& ids) {
     for (XmlRow row : section) {
-        Record record;
-        columns.read(row, record);
-        if (record.id == 0) continue;
-        ids.push_back(record.id);
-        rows.emplace_hint(rows.end(), record.id, std::move(record));
+        int id = row.number("ID");
+        if (id == 0) continue;
+        ids.push_back(id);
+        Record& record = rows.try_emplace(rows.end(), id)->second;
+        if (record.id == 0) columns.read(row, record);
     }
 }
 

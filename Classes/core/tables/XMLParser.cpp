@@ -45,6 +45,7 @@ bool XMLParser::parseWithString(std::string_view content) {
 }
 
 std::string XMLParser::formatText(std::string_view key, std::initializer_list<FormatArgument> arguments) {
+    if (texts_.empty()) parseWithFile("string.xml");  // its package may have been mounted since
     auto text = texts_.find(key);
     if (text != texts_.end()) return formatWith(text->second, arguments);
     logError("string.xml has no text \"%s\"", key);

@@ -22,7 +22,7 @@ public:
     static void sta_fold();
 
 private:
-    enum Entry { Friend, Mail, Rank, EntryCount };
+    enum Entry : int { Friend, Mail, Rank, EntryCount };
 
     Ui dot(int entry) const;
     void refresh(Entry entry, int count);

@@ -56,6 +56,7 @@ void photoShare::onEnter() {
 void photoShare::onExit() {
     Layer::onExit();
     if (shutter_) shutter_->removeFromParent();
+    if (skeleton() && skeleton()->getTimeScale() == 0) CplayAction();  // still held for the shot
 }
 
 void photoShare::initWithNode(FittingRoomScene* room) {
@@ -187,7 +188,7 @@ void photoShare::ScreenShoot() {
     if (!figure_) return;
     if (shutter_) {
         shutter_->setVisible(true);
-        shutter_->play("paizhao");
+        shutter_->play("paizhao", -1, -1, 0);
     }
     float offset = CommonUtils::getScreenOffsetY();
     Size window = director().getWinSize();

@@ -7,7 +7,12 @@
 class strMyToolItem;
 enum class ControlEvent : uint16_t;
 
-enum MAKEUP_TYPE { MAKEUP_TYPE_MAKE = 0, MAKEUP_TYPE_ADVANCE = 1, MAKEUP_TYPE_COLOR = 2, MAKEUP_TYPE_RESOLVE = 3 };
+enum MAKEUP_TYPE : int {
+    MAKEUP_TYPE_MAKE = 0,
+    MAKEUP_TYPE_ADVANCE = 1,
+    MAKEUP_TYPE_COLOR = 2,
+    MAKEUP_TYPE_RESOLVE = 3
+};
 
 // The clothes workshop.
 class MakeUpCloth : public Layer {

@@ -7,6 +7,7 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -99,7 +100,7 @@ static void takePrizes(const onlineproto::sc_arena_start_pk& reply) {
     arena->setScore(reply.score());
     arena->setPvp_times(reply.pvp_times());
     arena->setContinue_win(reply.continue_win());
-    arena->setChallengeTime(arena->getChallengeTime() + 1);
+    arena->setChallengeTime(saturatedSum(arena->getChallengeTime(), 1));
 }
 
 static std::vector<int> enemyClothes(const onlineproto::competitor_info_t& enemy) {
@@ -117,7 +118,7 @@ static std::vector<int> enemyClothes(const onlineproto::competitor_info_t& enemy
 
 static int totalScore(const std::vector<roundOne>& rounds) {
     return std::accumulate(rounds.begin(), rounds.end(), 0,
-                           [](int sum, const roundOne& round) { return sum + round.finalScore; });
+                           [](int sum, const roundOne& round) { return saturatedSum(sum, round.finalScore); });
 }
 
 void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {

@@ -1,6 +1,7 @@
 // How two players become a couple, and part again.
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -12,7 +13,7 @@ namespace NC_CP_Relationship {
 enum Tip : int { kProposed = 1, kParted = 3, kAccepted = 4 };
 
 static void pay(const shareproto::item_list_t& price) {
-    for (const auto& item : price.items()) MyTools::GetInstance()->delItem(item.item_id(), item.count());
+    for (const auto& item : price.items()) MyTools::GetInstance()->delItem(item.item_id(), fromServer(item.count()));
 }
 
 void CS_Req_Jion_Cp(int userId, const std::string& nick) {

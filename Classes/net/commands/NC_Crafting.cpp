@@ -1,6 +1,7 @@
 // The clothes workshop: making, advancing and dyeing clothes, and taking them apart.
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
@@ -18,15 +19,16 @@ void CS_Cloth_produce_item(int item, int kind) {
 
 void SC_Cloth_produce_item(const onlineproto::sc_produce_item& reply) {
     MyTools* player = MyTools::GetInstance();
-    const auto kind = static_cast<MAKEUP_TYPE>(reply.produce_type());
+    const auto kind = static_cast<MAKEUP_TYPE>(fromServer(reply.produce_type()));
     auto made = shareprotoAnalysis::item_list_t(reply.add_items(), true, true);
     player->addItems(made, true, false);
     // Before the undyed cloth goes: a worn one is replaced on the body.
     if (kind == MAKEUP_TYPE_COLOR && !made.empty()) MakeUpCloth::judgeDressUpClothAfterChangeColor(made[0].itemId);
     player->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), false, false), true, false);
-    player->addMoney(-static_cast<int>(reply.cost_money()), false);
+    player->addMoney(-fromServer(reply.cost_money()), false);
 
-    if (auto* workshop = MakeUpCloth::getMakeUpCloth()) workshop->produceSucceed(made, kind);
+    auto* workshop = MakeUpCloth::getMakeUpCloth();
+    if (workshop && kind <= MAKEUP_TYPE_RESOLVE) workshop->produceSucceed(made, kind);
     if (kind == MAKEUP_TYPE_COLOR)
         TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", "Guide_ChangeColor_onlyone");
 }

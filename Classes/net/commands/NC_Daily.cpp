@@ -184,7 +184,7 @@ void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& p
     int partner = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner);
     if (static_cast<int>(push.userid()) != partner) return;
     auto& values = DailyMissionManager::getInstance()->getCurCpDailyMissions();
-    for (const auto& one : push.data_list().common_datas()) values.emplace(one.data_key(), one.data_value());
+    for (const auto& one : push.data_list().common_datas()) values.insert_or_assign(one.data_key(), one.data_value());
 }
 
 static void receive(const shareproto::item_list_t& gifts) {

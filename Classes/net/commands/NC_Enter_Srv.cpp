@@ -3,6 +3,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
@@ -34,8 +35,8 @@ void CS_Enter_Srv(int userId, const std::string& session, int serverId) {
 
 static void takeProfile(const shareproto::user_info_t& user) {
     MyTools* player = MyTools::GetInstance();
-    player->userPopularity = number(user.flower_food());
-    player->setPowerNum(number(user.power()));
+    player->userPopularity = fromServer(user.flower_food());
+    player->setPowerNum(fromServer(user.power()));
     MyTools::setCCStringForKey("shoesCDLastTime", get_date_now());
     int sex = user.sex() != 0;
     logLine("SC_Enter_Srv nick=%s,userID=%d,sex=%d,defaultRoomID=%d", user.nick(), user.userid(), sex,
@@ -46,10 +47,10 @@ static void takeProfile(const shareproto::user_info_t& user) {
     MyTools::setIntegerForKey("userSex", sex);
     MyTools::setIntegerForKey("titleId", number(user.title()));
     MyTools::setPlayerNick(user.nick());  // stores "userNick"
-    player->setMoney(number(user.money()));
-    player->setDiamond(number(user.diamond()));
-    player->setExp(number(user.exp()));
-    VIPManager::getInstance()->setTotalDiamond(number(user.total_diamond()));
+    player->setMoney(fromServer(user.money()));
+    player->setDiamond(fromServer(user.diamond()));
+    player->setExp(fromServer(user.exp()));
+    VIPManager::getInstance()->setTotalDiamond(fromServer(user.total_diamond()));
 
     if (user.default_room_id() == 0) player->sc_nowUserUnlockedRoom = 1;
     player->sc_defaultRoomID = player->sc_nowRoomID = user.default_room_id() ? number(user.default_room_id()) : 1;
@@ -58,18 +59,17 @@ static void takeProfile(const shareproto::user_info_t& user) {
 // The item list counts all that the player owns; the other two say which of these copies are worn or placed.
 static void takeBelongings(const onlineproto::sc_enter_srv& reply) {
     MyTools* player = MyTools::GetInstance();
+    constexpr int kMostBelongings = 30'000;
     player->cleanAllFurniture();
     player->cleanAllClothes();
     player->cleanAllCommonItems();
     player->setClothesUniqueIDStartNumber(0);
     player->setFurnitureUniqueIDStartNumber(0);
-    player->addItems(shareprotoAnalysis::item_list_t(reply.item_list(), false, true), false, false);
+    player->addItems(shareprotoAnalysis::item_list_t(reply.item_list(), false, true, kMostBelongings), false, false);
 
     Bag& bag = player->bag;
-    for (const auto& cloth : reply.cloth_list().cloths()) {
-        int itemId = number(cloth.cloth_id());
-        if (bag.count(itemId) > 0) bag.setClothState(itemId, number(cloth.id()), number(cloth.target_type()));
-    }
+    for (const auto& cloth : reply.cloth_list().cloths())
+        bag.numberCloth(number(cloth.cloth_id()), number(cloth.id()), number(cloth.target_type()));
     for (const auto& placed : reply.furniture_list().furnitures()) {
         auto copy = std::ranges::find_if(bag.furniture, [&](const FurnitureCopy& piece) {
             return piece.itemId == number(placed.furniture_id()) && piece.room == 0;

@@ -3,6 +3,7 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
@@ -74,7 +75,7 @@ void CS_get_gashon(int product) {
 
 void SC_get_gashon(const onlineproto::sc_get_gashon& reply) {
     MyTools* player = MyTools::GetInstance();
-    int cost = reply.cost_money();
+    int cost = fromServer(reply.cost_money());
     logLine("buyProduct(costMoney=%d,moneyType=%d)", cost, reply.money_type());
     if (reply.money_type() == 1) player->addDiamond(-cost, false);
     if (reply.money_type() == 0) player->addMoney(-cost, false);

@@ -8,6 +8,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
 #include "Classes/net/BaseRequestMsg.h"
@@ -102,12 +103,12 @@ void CS_Home_Add_Popularity(int userId, int room) {
 }
 
 void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
-    const int money = reply.money(), added = reply.add_popularity();
+    const int money = fromServer(reply.money()), added = fromServer(reply.add_popularity());
     logLine("home(userid=%d,roomid=%d,popularity=%d,money=%d)", reply.userid(), reply.roomid(), added, money);
     MyTools* tools = MyTools::GetInstance();
     if (money >= 1) tools->addMoney(money, false);
-    tools->sc_nowRoomPopularity += added;
-    tools->userPopularity += added;
+    tools->sc_nowRoomPopularity = saturatedSum(tools->sc_nowRoomPopularity, added);
+    tools->userPopularity = saturatedSum(tools->userPopularity, added);
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag))
         hud->refreshRoomPopularity(true);
     else if (MyTools::isSelfUserId(reply.userid()))

@@ -2,6 +2,7 @@
 #include "Classes/HomeScene/home/popupDooryardLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
@@ -16,8 +17,8 @@
 template <class Reply>
 static void pay(const Reply& reply, bool isNew) {
     MyTools* tools = MyTools::GetInstance();
-    tools->addMoney(-static_cast<int>(reply.costmoney()), false);
-    tools->addDiamond(-static_cast<int>(reply.costdiamond()), false);
+    tools->addMoney(-fromServer(reply.costmoney()), false);
+    tools->addDiamond(-fromServer(reply.costdiamond()), false);
     tools->addItems(shareprotoAnalysis::item_list_t(reply.del_itms(), isNew, false), true, false);
 }
 

@@ -1,7 +1,10 @@
 // Story missions. A mission is named by its gate (chapter), its number in there, and its kind.
+#include <ranges>
+
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
@@ -11,6 +14,8 @@
 #include "engine/base/Format.h"
 #include "engine/script/ScriptEngine.h"
 #include "online.pb.h"
+
+constexpr int kMostRounds = 50, kMostCopiesARound = shareprotoAnalysis::kMostCopies / kMostRounds;
 
 namespace NC_Mission {
 
@@ -49,14 +54,15 @@ void SC_Mission_CheckPoint_Grade(const onlineproto::sc_checkpoint_grade& reply) 
     MyTools* player = MyTools::GetInstance();
     takePower(reply.power());
     int exp = 0, money = 0;
-    for (const auto& round : reply.items()) {
+    for (const auto& round : reply.items() | std::views::take(kMostRounds)) {
         logLine("关卡的正常结算当前是第：%d轮，add_exp = %d,add_money = %d", round.cleanout_num(), round.add_exp(),
                 round.add_money());
-        exp += round.add_exp();
-        money += round.add_money();
-        player->addItems(shareprotoAnalysis::item_list_t(round.add_items(), true, true), true, false);
+        exp = saturatedSum(exp, round.add_exp());
+        money = saturatedSum(money, round.add_money());
+        player->addItems(shareprotoAnalysis::item_list_t(round.add_items(), true, true, kMostCopiesARound), true,
+                         false);
     }
-    player->setExp(player->exp + exp);  // the result scene shows a new level itself
+    player->setExp(saturatedSum(player->exp, exp));  // the result scene shows a new level itself
     player->addMoney(money, false);
 
     std::vector<int> scores;
@@ -87,18 +93,18 @@ void SC_Mission_CheckPoint_Clearnout(const onlineproto::sc_checkpoint_cleanout& 
 
     int exp = 0, money = 0;
     std::vector<strMyToolItem> all;
-    for (const auto& round : reply.items()) {
-        int roundExp = round.add_exp(), roundMoney = round.add_money();
+    for (const auto& round : reply.items() | std::views::take(kMostRounds)) {
+        int roundExp = fromServer(round.add_exp()), roundMoney = fromServer(round.add_money());
         logLine("SC_Mission_CheckPoint_Clearnout %d add_exp = %d, add_money = %d", round.cleanout_num(), roundExp,
                 roundMoney);
-        exp += roundExp;
-        money += roundMoney;
-        auto items = shareprotoAnalysis::item_list_t(round.add_items(), true, true);
+        exp = saturatedSum(exp, roundExp);
+        money = saturatedSum(money, roundMoney);
+        auto items = shareprotoAnalysis::item_list_t(round.add_items(), true, true, kMostCopiesARound);
         missions->addCleanOutGift({column(items, &strMyToolItem::itemId), roundExp, roundMoney});
         all.insert(all.end(), items.begin(), items.end());
     }
     player->addItems(all, true, false);
-    player->setExp(player->exp + exp, exp);
+    player->setExp(saturatedSum(player->exp, exp), exp);
     player->addMoney(money, false);
 }
 

@@ -126,12 +126,14 @@ static void buildMap(int mapId, int copy,
 }
 
 void SC_Public_Scene_Enter(const sceneproto::sc_enter_scene& reply) {
+    constexpr int kLastMap = 99;  // beyond it the world's number would mean another kind of world
+    const auto map = static_cast<int>(reply.id()), copy = static_cast<int>(reply.id() >> 32);
+    if (map < 0 || map > kLastMap) return logWarning("The town has no map %d", map);
     auto* town = PublicMapManager::getInstance();
     if (reply.has_maps_points()) {
         town->cleanAllTodayDigPoint();
         takeDigPoints(reply.maps_points().points());
     }
-    const auto map = static_cast<int>(reply.id()), copy = static_cast<int>(reply.id() >> 32);
     logLine("--------------公共场景基本信息:mapid=%d,fbid=%d--------------", map, copy);
     town->currentPublicSceneMapID = map;
     if (map == 0) return chooseMap();

@@ -5,6 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -81,7 +82,7 @@ static void spend(const strMyToolItem& item) {
         player->rediusCommonItemWithNum(id, -item.count);
     } else if (ItemXMLManager::isClothes(id)) {
         logLine("del clothInfo(uid=%d,itemid=%d,state=%d)", 0, id, 0);
-        player->rediusCloth(id);
+        if (player->isClothExist(id)) player->rediusCloth(id);
     } else if (ItemXMLManager::isFurniture(id)) {
         logLine("del furniture(uid=%d,itemid=%d,room=%d)", 0, id, 0);
         player->rediusFurniture(id);
@@ -94,7 +95,7 @@ static void spend(const strMyToolItem& item) {
 void SC_Skill_Level_Up(const onlineproto::sc_skill_level_up& reply) {
     for (const auto& item : shareprotoAnalysis::item_list_t(reply.del_items(), false, false)) spend(item);
     if (auto* skill = owned(reply.skill_id())) {
-        ++skill->level;
+        skill->level = saturatedSum(skill->level, 1);
         TalkingDataManager::onCustomEventWithMultParameter("System_Skills", "Skills_TouchEvent", "Skills_12",
                                                            EquipSkillLayer::getSkillNameBySkillId(skill->id),
                                                            qualityName(*skill), skill->level);
@@ -109,11 +110,11 @@ void CS_Skill_Upgrade(int skillId) {
 }
 
 void SC_Skill_Upgrade(const onlineproto::sc_skill_upgrade& reply) {
-    const int id = reply.skill_id(), cost = reply.money();
+    const int id = reply.skill_id(), cost = fromServer(reply.money());
     logLine("skill_upgrade(id=%d,cost_money=%d)", id, cost);
     MyTools::GetInstance()->addMoney(-cost, false);
     if (auto* skill = owned(id)) {
-        ++skill->quality;
+        skill->quality = saturatedSum(skill->quality, 1);
         skill->level = 1;
         TalkingDataManager::onCustomEventWithMultParameter("System_Skills", "Skills_TouchEvent", "Skills_172",
                                                            EquipSkillLayer::getSkillNameBySkillId(id),

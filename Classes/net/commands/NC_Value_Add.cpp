@@ -6,6 +6,7 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/BaseRequestMsg.h"
@@ -41,7 +42,7 @@ void CS_vip_buy_privilege(int privilege) {
 
 void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
     constexpr int kMostDigs = 5;
-    const int added = reply.add_value();
+    const int added = fromServer(reply.add_value());
     switch (reply.id()) {
         case VIP_RESTRICTION_BUYPOWER:
             TalkingDataManager::onCustomEvent("System_MainUI", "MainUI_TouchEvent", "MainUI_28");
@@ -52,7 +53,7 @@ void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
         case VIP_RESTRICTION_BUYARENA: searchEmenyDat::getInstance()->addPvp_times(added); break;
         case VIP_RESTRICTION_PUBLIC_SCENE_DIG: {
             int& digs = PublicMapManager::getInstance()->todayDigNumber;
-            digs = std::min(digs + added, kMostDigs);
+            digs = std::min(saturatedSum(digs, added), kMostDigs);
             break;
         }
     }
@@ -95,22 +96,24 @@ void SC_Get_Free_Item(const onlineproto::sc_get_free_item& reply) {
 }
 
 void SC_Power_add(const onlineproto::sc_power_add& push) {
-    MyTools::GetInstance()->addPowerNum(push.add_power(), true);
+    MyTools::GetInstance()->addPowerNum(fromServer(push.add_power()), true);
 }
 
-void SC_Money_add(const onlineproto::sc_money_add& push) { MyTools::GetInstance()->addMoney(push.add_money(), false); }
+void SC_Money_add(const onlineproto::sc_money_add& push) {
+    MyTools::GetInstance()->addMoney(fromServer(push.add_money()), false);
+}
 
 void SC_Value_Add(const onlineproto::sc_value_add& push) {
     constexpr int kDiamondsBought = 300'000;
     MyTools* player = MyTools::GetInstance();
     VIPManager* vip = VIPManager::getInstance();
-    const int added = push.add_value();
+    const int added = fromServer(push.add_value());
     switch (push.value_type()) {
-        case kDiamondsBought: vip->setTotalDiamond(vip->getTotalDiamond() + added); break;
+        case kDiamondsBought: vip->setTotalDiamond(saturatedSum(vip->getTotalDiamond(), added)); break;
         case kPowerItem: player->addPowerNum(added, added > 0); break;
         case kGoldItem: player->addMoney(added, added > 0); break;
         case kDiamondItem: player->addDiamond(added, added > 0); break;
-        case kExpItem: player->setExp(player->exp + added, added); break;
+        case kExpItem: player->setExp(saturatedSum(player->exp, added), added); break;
     }
 }
 

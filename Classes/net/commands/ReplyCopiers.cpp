@@ -6,6 +6,7 @@
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
@@ -14,15 +15,12 @@
 
 namespace {
 
-// Nobody owns more copies of one thing; a broken reply must not fill the memory.
-constexpr int kMostCopies = 10'000;
-
 int number(uint32_t value) { return static_cast<int>(value); }
 
 }  // namespace
 
 std::vector<strMyToolItem> shareprotoAnalysis::item_list_t(const shareproto::item_list_t& list, bool isNew,
-                                                           bool positive) {
+                                                           bool positive, int mostCopies) {
     MyTools* player = MyTools::GetInstance();
     const int sign = positive ? 1 : -1;
     std::vector<strMyToolItem> changes;
@@ -30,10 +28,10 @@ std::vector<strMyToolItem> shareprotoAnalysis::item_list_t(const shareproto::ite
         int id = number(item.item_id());
         ItemKind kind = itemKind(id);
         if (kind != ItemKind::Furniture && kind != ItemKind::Cloth) {
-            changes.emplace_back(id, sign * item.count(), isNew);
+            changes.emplace_back(id, sign * fromServer(item.count()), isNew);
             continue;
         }
-        for (int i = 0; i < std::min(item.count(), kMostCopies); ++i) {
+        for (int i = 0; i < item.count() && mostCopies > 0; ++i, --mostCopies) {
             strMyToolItem& copy = changes.emplace_back(id, sign, isNew);
             if (kind == ItemKind::Furniture) {
                 copy.uid = player->getFurnitureUniqueID();
@@ -63,9 +61,9 @@ Outfit shareprotoAnalysis::cloth_list_t(const google::protobuf::RepeatedPtrField
 }
 
 FurnitureCopy shareprotoAnalysis::furniture_info_t(const shareproto::furniture_info_t& piece) {
-    int x = number(piece.x_pos());
+    int x = fromServer(piece.x_pos());
     return {number(piece.id()),     number(piece.furniture_id()), number(piece.roomid()),
-            piece.z_pos() ? -x : x, number(piece.y_pos()),        number(piece.direct())};
+            piece.z_pos() ? -x : x, fromServer(piece.y_pos()),    number(piece.direct())};
 }
 
 Ref<_strPlayerInfo> shareprotoAnalysis::user_info_t(const shareproto::user_info_t& user,
@@ -74,16 +72,16 @@ Ref<_strPlayerInfo> shareprotoAnalysis::user_info_t(const shareproto::user_info_
     profile->nick = user.nick();
     profile->userId = number(user.userid());
     profile->sex = number(user.sex());
-    profile->gold = number(user.money());
-    profile->diamond = number(user.diamond());
-    profile->exp = number(user.exp());
-    profile->power = number(user.power());
+    profile->gold = fromServer(user.money());
+    profile->diamond = fromServer(user.diamond());
+    profile->exp = fromServer(user.exp());
+    profile->power = fromServer(user.power());
     profile->default_room_id = number(user.default_room_id());
     profile->default_room_name = user.default_room_nick();
     profile->title = number(user.title());
     profile->consortia = number(user.consortia());
     profile->birthday = number(user.birthday());
-    profile->vip = VIPManager::getInstance()->getVIPLevel(number(user.total_diamond()));
+    profile->vip = VIPManager::getInstance()->getVIPLevel(fromServer(user.total_diamond()));
     profile->greeting = user.greeting();
 
     const Outfit worn = cloth_list_t(clothes);
@@ -99,13 +97,13 @@ std::vector<OwnedSkill> shareprotoAnalysis::skill_list_t(const shareproto::skill
         logLine("skill(id=%d,quality=%d,level=%d,slot=%d,unlockTime=%d)", skill.id(), skill.quality(), skill.level(),
                 skill.equip_pos(), skill.unlock_time());
         skills.push_back(
-            {number(skill.id()), number(skill.quality()), number(skill.level()), number(skill.equip_pos())});
+            {number(skill.id()), number(skill.quality()), fromServer(skill.level()), number(skill.equip_pos())});
     }
     return skills;
 }
 
 StrSeedInfo shareprotoAnalysis::seed_info_t(const shareproto::seed_info_t& seed) {
-    return {number(seed.pot()),   number(seed.seed_id()),    number(seed.reward_num()),
+    return {number(seed.pot()),   number(seed.seed_id()),    fromServer(seed.reward_num()),
             number(seed.state()), number(seed.plant_time()), true};
 }
 
@@ -117,8 +115,8 @@ std::vector<StrSeedInfo> shareprotoAnalysis::seed_list_t(const shareproto::seed_
 
 roundOne onlineprotoAnalysis::round_user_info_t(const onlineproto::round_user_info_t& side) {
     roundOne round;
-    round.baseScore = number(side.base_score());
-    round.finalScore = number(side.final_score());
+    round.baseScore = fromServer(side.base_score());
+    round.finalScore = fromServer(side.final_score());
     for (const auto& skill : side.skills()) {
         round.skillIds.push_back(number(skill.id()));
         round.skillStates.push_back(number(skill.state()));

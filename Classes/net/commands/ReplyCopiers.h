@@ -38,9 +38,13 @@ std::vector<Field> column(const std::vector<Record>& records, Field Record::*fie
 // From the records of replies to the game's own.
 namespace shareprotoAnalysis {
 
+// Of clothes and furniture in one list: a broken reply must not stall the game.
+constexpr int kMostCopies = 2'500;
+
 // Changes for MyTools::addItems(). Clothes and furniture come one by one, each copy with a local id of its own. Not
 // positive: the items go instead of coming.
-std::vector<strMyToolItem> item_list_t(const shareproto::item_list_t& list, bool isNew, bool positive);
+std::vector<strMyToolItem> item_list_t(const shareproto::item_list_t& list, bool isNew, bool positive,
+                                       int mostCopies = kMostCopies);
 Outfit cloth_list_t(const shareproto::cloth_list_t& list, int stateFilter = -1);  // below 0: all
 Outfit cloth_list_t(const google::protobuf::RepeatedPtrField<shareproto::cloth_info_t>& clothes, int stateFilter = -1,
                     const char* inTheLog = "playerClothes");

@@ -1,6 +1,6 @@
 #pragma once
 
-enum SHOP_TYPE { SHOP_FURNITURE = 1, SHOP_CLOTHES = 2, SHOP_ARENA = 6, SHOP_COUPLE = 10 };
+enum SHOP_TYPE : int { SHOP_FURNITURE = 1, SHOP_CLOTHES = 2, SHOP_ARENA = 6, SHOP_COUPLE = 10 };
 
 class shopManager {
 public:

@@ -13,7 +13,7 @@ class _strPlayerInfo;
 // What is being said, channel by channel.
 class CChatProxy : public CProxyBase, public CSingleton<CChatProxy> {
 public:
-    enum ChatChannel {
+    enum ChatChannel : int {
         ChatChannel_World = 0,
         ChatChannel_Private = 1,
         ChatChannel_Home = 2,

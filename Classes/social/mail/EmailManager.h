@@ -17,7 +17,7 @@ struct MAIL_INFO {
     std::vector<int> itemIds, itemCounts;
 };
 
-enum MailState { kMailRead = 1, kMailHasItems = 2 };  // bits
+enum MailState : int { kMailRead = 1, kMailHasItems = 2 };  // bits
 
 // The player's mail, as the server keeps it.
 class EmailManager {

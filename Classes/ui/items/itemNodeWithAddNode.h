@@ -6,7 +6,7 @@
 
 class scrollNumbersNode;
 
-enum ITEMNODEWITHADD_TYPE {
+enum ITEMNODEWITHADD_TYPE : int {
     ITEMNODEWITHADD_TYPE_GETWAY = 0,  // a button tells where to get the item
     ITEMNODEWITHADD_TYPE_NUMBER = 1,  // chooses how many of it
 };

@@ -4,7 +4,7 @@
 
 class Label;
 
-enum _StrokeType {
+enum _StrokeType : int {
     StrokeType_BrownOnCream = 1,
     StrokeType_WhiteBold = 2,
     StrokeType_White = 3,

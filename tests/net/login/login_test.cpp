@@ -114,6 +114,13 @@ TEST_F(Login, EnteringFitsWornAndPlacedThingsToTheBag) {
     ASSERT_EQ(player->bag.wornByHousekeeper.size(), 1u);
     EXPECT_EQ(player->bag.wornByHousekeeper[0].uid, 23);
 
+    reply.mutable_item_list()->mutable_items(1)->set_count(1);
+    receive(1000, reply);
+    EXPECT_EQ(player->bag.worn.size() + player->bag.wornByHousekeeper.size(), 2u) << "one copy, two wearers";
+    reply.mutable_cloth_list()->mutable_cloths(2)->set_target_type(0);
+    receive(1000, reply);
+    EXPECT_EQ(player->bag.clothes.at(0).uid, 23) << "numbered, though nobody wears it";
+
     reply.clear_item_list();
     reply.mutable_user_info()->set_default_room_id(0);
     receive(1000, reply);
@@ -250,4 +257,17 @@ TEST_F(Login, TheWaitIndicatorGoesWithItsLastRequest) {
     commonSetting::createCommonSettingLayer("Really?", {}, {}, false, 25, false);
     Wait::addNetLoadingLayer(1009, 9);
     EXPECT_FALSE(Wait::getNetLoadingLayer());
+}
+
+TEST_F(Login, WhoWasThrownOutStaysOutOnTheNextScene) {
+    enter();
+    onlineproto::sc_leave_srv push;
+    push.set_flag(1);
+    receive(1003, push);
+    server.hangUp();
+    ASSERT_TRUE(until([this] { return !client->isConnected(); }));
+    director().replaceScene(Scene::create());
+    for (int second = 0; second < 20; ++second) frame(1);
+    EXPECT_FALSE(client->isConnected());
+    EXPECT_TRUE(commonSetting::getCommonSetting());
 }

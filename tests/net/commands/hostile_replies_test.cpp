@@ -1,0 +1,51 @@
+// Replies with numbers that no sound server sends.
+#include <limits>
+
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "online.pb.h"
+#include "scene.pb.h"
+#include "tests/fixtures/OnlinePlayer.h"
+
+namespace {
+
+constexpr int kLargest = std::numeric_limits<int>::max(), kSmallest = std::numeric_limits<int>::min();
+using HostileReplies = OnlinePlayer;
+
+}  // namespace
+
+TEST_F(HostileReplies, CopiesAreCappedForTheWholeListAndMissingOnesToastOnce) {
+    enter();
+    const std::size_t before = tools().bag.clothes.size();
+    onlineproto::sc_decompose_item reply;
+    for (int i = 0; i < 50; ++i) {
+        reply.mutable_add_items()->MergeFrom(items({{200'001 + i, kLargest}}));
+        reply.mutable_del_items()->MergeFrom(items({{299'001 + i, 9}}));
+    }
+    receive(1019, reply);
+    EXPECT_EQ(tools().bag.clothes.size() - before, shareprotoAnalysis::kMostCopies);
+    EXPECT_EQ(toasts.size(), 1u);
+}
+
+TEST_F(HostileReplies, SumsStopAtTheLargestNumber) {
+    enter();
+    for (int id : {kGoldItem, kDiamondItem, kPowerItem, 300'001, 500'001}) {
+        onlineproto::sc_decompose_item reply;
+        *reply.mutable_add_items() = items({{id, kLargest}, {id, kLargest}});
+        *reply.mutable_del_items() = items({{id, kSmallest}});
+        receive(1019, reply);
+        EXPECT_EQ(tools().getItemNum(id), kLargest) << id;
+    }
+    onlineproto::sc_produce_item made;
+    made.set_cost_money(0x8000'0000);
+    made.set_produce_type(77);
+    receive(1018, made);
+    EXPECT_EQ(tools().money, 0);
+}
+
+TEST_F(HostileReplies, AMapBeyondTheTownIsDropped) {
+    enter();
+    sceneproto::sc_enter_scene reply;
+    reply.set_id(99'998);
+    receive(1150, reply);
+    EXPECT_EQ(tools().fittingRoomWorld, 0);
+}
