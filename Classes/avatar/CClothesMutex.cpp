@@ -42,7 +42,7 @@ std::vector<int> armSlots(const std::string& spineFront) {
 
 // --- The figure's clothes
 
-CClothesMutex::CClothesMutex() { loadMeutexData(); }
+CClothesMutex::CClothesMutex() : CSingleton(OnlyOnRequest()) { loadMeutexData(); }
 CClothesMutex::~CClothesMutex() = default;
 
 void CClothesMutex::init(SkeletonAnimation* skeleton) {

@@ -18,16 +18,13 @@ template <class T>
 class CSingleton {
 public:
     static T* getInstance() {
-        if (!instance_) {
-            instance_ = new T;
-            endWithSingletons(&destoryInstance);
-        }
-        return instance_;
+        if (!instance_) adopt(new T);
+        return static_cast<T*>(instance_);
     }
     static T* getInstancePtr() { return getInstance(); }
 
     static void destoryInstance() {
-        T* gone = std::exchange(instance_, nullptr);
+        T* gone = static_cast<T*>(std::exchange(instance_, nullptr));
         if (!gone) return;
         if constexpr (std::is_base_of_v<Object, T>)
             gone->release();
@@ -36,7 +33,13 @@ public:
     }
 
 protected:
-    CSingleton() = default;
+    // The first one made is the instance, also when a script makes it.
+    CSingleton() {
+        if (!instance_) adopt(this);
+    }
+    // For a class that has other objects beside its instance.
+    struct OnlyOnRequest {};
+    explicit CSingleton(OnlyOnRequest) {}
     CSingleton(const CSingleton&) = delete;
     CSingleton& operator=(const CSingleton&) = delete;
     ~CSingleton() {
@@ -44,5 +47,10 @@ protected:
     }
 
 private:
-    inline static T* instance_ = nullptr;
+    static void adopt(CSingleton* made) {
+        instance_ = made;
+        endWithSingletons(&destoryInstance);
+    }
+
+    inline static CSingleton* instance_ = nullptr;
 };

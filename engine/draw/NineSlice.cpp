@@ -40,7 +40,7 @@ Size NineSlice::getOriginalSize() const { return frame_ ? frame_->size : Size();
 void NineSlice::setInsets(Insets insets) { insets_ = insets; }
 
 void NineSlice::setInset(float Insets::*side, float inset) {
-    if (!insets_) insets_.emplace();
+    if (!insets_) insets_ = Insets();
     (*insets_).*side = inset;
 }
 

@@ -61,7 +61,7 @@ BIND(engine) {
         .method<&Node::isRunning>("isRunning")
         .method<[](const Node& node, Point world) { return node.toNode(world); }>("toNode")
         .method<&Node::toWorld>("toWorld")
-        .method<&Node::schedule>("schedule", defaults<0.f, Scheduler::kForever, -1.f>)
+        .method<&Node::schedule>("schedule", defaults<0, Scheduler::kForever, -1>)
         .method<&Node::scheduleOnce>("scheduleOnce")
         .method<&Node::unscheduleAll>("unscheduleAll")
         .method<&Node::runAction>("runAction", takesNil)

@@ -269,6 +269,8 @@ ScriptFunction::~ScriptFunction() {
     lua_rawseti(engine->state_, -2, id_);
 }
 
+ScriptResult ScriptFunction::operator()() const { return (*this)({}); }
+
 ScriptResult ScriptFunction::operator()(const std::vector<ScriptValue>& arguments) const {
     return ScriptEngine::get().call(*this, arguments);
 }

@@ -11,6 +11,8 @@
 #include "engine/script/TypeName.h"
 
 struct lua_State;
+class ScriptResult;
+class ScriptValue;
 
 namespace lua {
 // A text as a Lua literal, quotes included, so that it can stand in a statement whatever it holds.
@@ -33,7 +35,8 @@ public:
 
     explicit operator bool() const { return id_ > 0; }
     int getId() const { return id_; }  // never used twice; 0 is none
-    class ScriptResult operator()(const std::vector<class ScriptValue>& arguments = {}) const;
+    ScriptResult operator()() const;
+    ScriptResult operator()(const std::vector<ScriptValue>& arguments) const;
 
 private:
     int id_ = 0;

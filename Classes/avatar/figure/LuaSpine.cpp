@@ -116,10 +116,10 @@ void spineToLua::reportLatePictures() {
 BIND(app) {
     module.type<LuaSpine>("LuaSpine", base<Node>)
         .constructor<>()
-        .function<&LuaSpine::createWithJson>("createWithJson", defaults<0.f>)
+        .function<&LuaSpine::createWithJson>("createWithJson", defaults<0>)
         .function<[](const std::string& json, const std::string& atlas, float scale) {
             return LuaSpine::createWithFile(json, atlas, scale);
-        }>("createWithFile", defaults<0.f>)
+        }>("createWithFile", defaults<0>)
         .function<&LuaSpine::createWithFile>("createWithFile", defaults<0>)
         .method<[](LuaSpine& spine, const std::string& json, const std::string& atlas, float scale,
                    const std::string& name, SkeletonData* data) { return spine.init(json, atlas, scale, name, data); }>(

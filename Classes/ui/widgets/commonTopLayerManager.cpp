@@ -17,7 +17,7 @@ static const Hook refreshBars(&Hooks::refreshTopBar, [](PlayerValue value) {
 });
 
 void commonTopLayerManager::addcommonTopLayerObj(commonTopLayer* bar) {
-    std::erase_if(bars_, [bar](const auto& known) { return !known; });
+    std::erase_if(bars_, [](const auto& known) { return !known; });
     if (bar && std::ranges::find(bars_, bar, &Weak<commonTopLayer>::get) == bars_.end()) bars_.emplace_back(bar);
 }
 
