@@ -131,6 +131,7 @@ bool playInWindow(const Options& options) {
 }
 
 bool playAlone(const Options& options, const Tour* tour) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);  // nobody listens
     OnTerminal<PlayedDevice> device(options.verbose);
     Run run(options, &device);
     return run.start() && run.playAlone(tour) && device.errorCount == 0;
