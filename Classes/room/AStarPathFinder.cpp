@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/core/util/Clock.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/base/Format.h"
+#include "engine/base/Platform.h"
 
 constexpr int kStraightCost = 10, kDiagonalCost = 14;
 
@@ -33,7 +33,7 @@ std::optional<AStarPathFinder::Path> AStarPathFinder::search(Point start, Point 
         return std::nullopt;
     }
 
-    const int64_t began = msNow();
+    const int64_t began = platform().milliseconds();
     steps_.resize(static_cast<std::size_t>(floor_.getSize()) * floor_.getSize() + 1);
     ShortestPathStep& first = floor_.contains(start) ? steps_[floor_.indexOf(start)] : steps_.back();
     first = ShortestPathStep::inst(start);
@@ -59,7 +59,7 @@ std::optional<AStarPathFinder::Path> AStarPathFinder::search(Point start, Point 
         }
     }
 
-    logLine("a* time:%ld", msNow() - began);
+    logLine("a* time:%ld", platform().milliseconds() - began);
     if (!path) logLine("no way to there!");
     destroyLists();
     return path;

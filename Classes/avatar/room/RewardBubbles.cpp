@@ -24,7 +24,7 @@ MenuItem* create(int itemId, int count, const Method<Node*>& tapped) {
     content->setContentSize({70, 70});
     content->setAnchor(0.5f, 0.5f);
     content->setPosition(size.middle() + Point(-1, 1));
-    bubble->addChild(content);
+    bubble->addChild(content, 2);  // over the glow
     CommonUtils::setMinScale(icon, {75, 75});
     icon->setPosition(content->getContentSize().middle());
     content->addChild(icon, 1, kIconTag);

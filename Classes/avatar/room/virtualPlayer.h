@@ -257,6 +257,7 @@ private:
 
     int userId_ = 0, userVip_ = 0;
     bool clothesDressed = false;
+    bool headsForLeader_ = false;
     SmallFigure::Sheets clothesPlistFiles;
     Weak<Armature> front_, back_;
     Weak<Label> nameLabel_;

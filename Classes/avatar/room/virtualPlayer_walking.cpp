@@ -329,6 +329,7 @@ void virtualPlayer::beginFollowing(virtualPlayer& leader) {
     setFollowPlayer(&leader);
     setFollowPlayerEndPoint(leader.getFinalRecordTiledPoint());
     setDtFollow(0);
+    headsForLeader_ = false;
     schedule(method(this, &virtualPlayer::updateListernerFollowPlayerEndPoint));
 }
 
@@ -345,13 +346,16 @@ void virtualPlayer::updateListernerFollowPlayerEndPoint(float seconds) {
     if (leader) greet(*leader);
 }
 
-// Once a second it heads for the tile halfway there.
+// Once a second it heads for the tile halfway there. As followers stop a tile short, that alone never brings it there:
+// once it gets no nearer, it heads for the leader.
 void virtualPlayer::closeInOn(const virtualPlayer& leader, float seconds) {
     setDtFollow(getDtFollow() + seconds);
     if (getDtFollow() < 1) return;
     setDtFollow(0);
-    const Point middle = getFinalRecordTiledPoint().middle(leader.getFinalRecordTiledPoint());
-    const Point goal(std::trunc(middle.x), std::trunc(middle.y));
+    const Point here = getFinalRecordTiledPoint(), there = leader.getFinalRecordTiledPoint();
+    const Point halfway(std::trunc(here.middle(there).x), std::trunc(here.middle(there).y));
+    headsForLeader_ |= AvatarRules::isNextTo(here, halfway) || (halfway == getFollowPlayerEndPoint() && !isWalking());
+    const Point goal = headsForLeader_ ? there : halfway;
     if (goal == getFollowPlayerEndPoint()) return;
     setFollowPlayerEndPoint(goal);
     if (isSelf())

@@ -1,0 +1,100 @@
+// The guest: comes in, lies down on the bed, says something and leaves.
+#include <algorithm>
+
+#include "demo/features/avatars/Share.h"
+#include "demo/features/rooms/Share.h"
+#include "demo/server/Answers.h"
+#include "demo/server/People.h"
+#include "home.pb.h"
+#include "share.pb.h"
+
+namespace {
+
+constexpr uint32_t kBed = 100'008, kToLieOn = 2;
+constexpr uint32_t kDoorX = 4, kDoorY = 0;
+
+const PlayerState::Furniture* findBed(const PlayerState& player) {
+    auto bed = std::ranges::find_if(player.furniture, [&](const auto& piece) {
+        return piece.furnitureId == kBed && piece.room == player.share<RoomShare>().visitedRoom;
+    });
+    return bed == player.furniture.end() ? nullptr : &*bed;
+}
+
+void walkTo(Session& session, uint32_t x, uint32_t y) {
+    homeproto::sc_home_walk walk;
+    walk.set_userid(AvatarShare::kGuest);
+    walk.set_x_pos(x);
+    walk.set_y_pos(y);
+    session.push(10017, walk);
+}
+
+void goToDoor(Session& session) { walkTo(session, kDoorX, kDoorY); }
+
+void comeIn(Session& session) {
+    session.player.share<AvatarShare>().guestHasCome = true;
+    const Person& guest = *findPerson(AvatarShare::kGuest);
+    homeproto::sc_home_enter_broadcast entry;
+    auto* info = entry.mutable_home_player_info();
+    info->set_userid(guest.id);
+    info->set_nick(guest.nick);
+    info->set_sex(guest.sex);
+    dress(guest.clothes, info->mutable_home_cloths());
+    session.push(10009, entry);
+    goToDoor(session);  // the first walk says where somebody stands
+}
+
+void goToBed(Session& session) {
+    if (const auto* bed = findBed(session.player)) walkTo(session, bed->x, bed->y);
+}
+
+void lieDown(Session& session) {
+    const auto* bed = findBed(session.player);
+    if (!bed) return;
+    homeproto::sc_home_interactive use;
+    use.set_userid(AvatarShare::kGuest);
+    use.set_id(bed->id);
+    use.set_furniture_id(bed->furnitureId);
+    use.set_extra(1);
+    use.set_op_type(kToLieOn);
+    session.push(10019, use);
+}
+
+void speak(Session& session) {
+    shareproto::cs_chat line;
+    line.mutable_chat()->set_send_id(AvatarShare::kGuest);
+    line.mutable_chat()->set_send_nick(findPerson(AvatarShare::kGuest)->nick);
+    line.mutable_chat()->set_chat("这张床真舒服");
+    session.push(10020, line);
+}
+
+void leave(Session& session) {
+    homeproto::sc_home_leave leaving;
+    leaving.set_userid(AvatarShare::kGuest);
+    leaving.set_roomid(session.player.share<RoomShare>().visitedRoom);
+    session.push(10018, leaving);
+}
+
+void expectGuest(Session& session) {
+    struct Step {
+        float seconds;
+        void (*deed)(Session&);
+    };
+    static constexpr Step kVisit[] = {{0, comeIn}, {1, goToBed}, {7, lieDown}, {8, speak}, {13, goToDoor}, {19, leave}};
+
+    auto& share = session.player.share<AvatarShare>();
+    if (share.guestHasCome) return;
+    for (const Step& step : kVisit)
+        session.after(share.guestComesAfter + step.seconds, [visit = share.visits, step](Session& later) {
+            const PlayerState& player = later.player;
+            const bool stillHome =
+                player.share<AvatarShare>().visits == visit && player.share<RoomShare>().visitedHome == player.userId;
+            if (stillHome) step.deed(later);
+        });
+}
+
+void countVisit(Session& session) { ++session.player.share<AvatarShare>().visits; }
+
+const Afterwards visits{
+    {1002, countVisit}, {1150, countVisit}, {1156, countVisit}, {1200, countVisit}, {10001, expectGuest}};
+
+}  // namespace
