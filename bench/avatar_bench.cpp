@@ -57,7 +57,7 @@ private:
     struct Quiet : Platform {
         Quiet() { setPlatform(this); }
         ~Quiet() override { setPlatform(nullptr); }
-        void writeLog(std::string_view) override {}
+        void writeLog(std::string_view, LogLevel, std::string_view) override {}
     } platform_;
     std::unique_ptr<View> view_ = View::open({640, 1136, true, {}});
     GameApplication game_;
