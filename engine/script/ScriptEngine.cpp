@@ -387,7 +387,7 @@ void ScriptEngine::addModulePath(const std::string& path) {
 }
 
 ScriptResult ScriptEngine::call(const ScriptFunction& function, const std::vector<ScriptValue>& arguments) {
-    if (!function) return {};
+    if (!shared_->functions.contains(function.getId())) return {};  // none, or one of scripts that have ended
     StackGuard guard(state_);
     pushFunctions(state_);
     lua_rawgeti(state_, -1, function.getId());

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Classes/ui/widgets/CEffectMenu.h"
 #include "demo/play/Sight.h"
 #include "demo/play/Tour.h"
 #include "tests/fixtures/Stage.h"
@@ -32,16 +33,23 @@ protected:
         settle();
         std::vector<Weak<Node>> added;
         for (Node* node : sight::shown())
-            if (!before.contains(node->getId())) added.emplace_back(node);
+            if (!before.contains(node->getId()) && !isSpark(node, before)) added.emplace_back(node);
         return added;
+    }
+
+    // A menu leaves its effect in the item that was tapped.
+    static bool isSpark(const Node* node, const std::set<unsigned>& before) {
+        while (node->getParent() && !before.contains(node->getId())) node = node->getParent();
+        return dynamic_cast<const CEffectMenu*>(node->getParent());
     }
 
     void expectControlsOnScreen(const std::vector<Weak<Node>>& nodes) {
         auto controls = sight::controls();
-        for (const Node* node : nodes)
-            if (std::ranges::count(controls, node) && !sight::isInList(node))
-                EXPECT_TRUE(view().getVisibleRect().contains(node->getWorldBoundingBox().middle()))
-                    << sight::nameOf(node) << " lies beyond the edge";
+        for (const Node* node : nodes) {
+            if (!std::ranges::count(controls, node) || sight::isInList(node)) continue;
+            EXPECT_TRUE(view().getVisibleRect().contains(node->getWorldBoundingBox().middle()))
+                << sight::nameOf(node) << " lies beyond the edge";
+        }
     }
 
     void close(const ScreenEntry& entry, const std::vector<Weak<Node>>& nodes) {
@@ -56,7 +64,7 @@ protected:
     static bool leadsOut(const Node* control) {
         std::string name = sight::nameOf(control);
         std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
-        for (std::string_view word : {"close", "cancel", "return", "关闭", "取消", "返回"})
+        for (std::string_view word : {"close", "cancel", "return", "_back", "backstep", "关闭", "取消", "返回"})
             if (name.find(word) != std::string::npos) return true;
         return name.ends_with("back") || name.ends_with("backbtn");
     }
@@ -82,6 +90,7 @@ TEST_P(EveryScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
         }
         playAs(entry.player);
         enterGame();
+        unsigned firstNew = Node::create()->getId();
         auto added = openAndCompare(entry);
         savePicture(entry.name + "-" + shape.name);
         ASSERT_FALSE(added.empty()) << "nothing has opened";
@@ -89,7 +98,9 @@ TEST_P(EveryScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
 
         close(entry, added);
         settle();
-        auto left = [&] { return std::ranges::find_if(added, [](const Node* node) { return node; }); };
+        // What was only hidden before may be hidden again.
+        auto isTrace = [&](const Node* node) { return node && (node->getId() > firstNew || node->isShown()); };
+        auto left = [&] { return std::ranges::find_if(added, isTrace); };
         for (int tenths = 0; tenths < 100 && left() != added.end(); ++tenths) play(0.1f);
         if (left() != added.end())
             fail(sight::nameOf(*left()) + ((*left())->isRunning() ? " is still on stage" : " is never freed"));

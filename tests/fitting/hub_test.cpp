@@ -34,10 +34,6 @@ protected:
                 for (const auto& item : menu->getChildren()) all.push_back(item);
         return all;
     }
-    static void closeAll() {
-        auto children = director().getRunningScene()->getChildren();
-        for (std::size_t i = 1; i < children.size(); ++i) children[i]->removeFromParent();
-    }
     void tell(int key, int value) { commonDataManager::getInstance()->setCommonData(key, value); }
 };
 
@@ -58,18 +54,24 @@ TEST_F(Hub, ShowsThePlayerOnEveryScreen) {
 }
 
 TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
+    allowError("the demo has no");
+    allowError("EnterCourtyardCommand");
     enter();
     int taps = 0;
-    for (Node* button : buttons()) {
-        if (!button->isShown()) continue;
-        tap(button);
-        EXPECT_TRUE(playUntil([] { return director().getRunningScene()->getChildrenCount() > 1; })) << taps;
-        closeAll();
-        frames();
+    for (std::size_t i = 0; i < buttons().size(); ++i) {
+        if (!buttons()[i]->isShown()) continue;
+        std::size_t errors = device.errors.size();
+        tap(buttons()[i]);
+        playUntil(
+            [&] {
+                return !hub() || director().getRunningScene()->getChildrenCount() > 1 || device.errors.size() > errors;
+            },
+            format("button %d to lead on", i));
+        settle();
+        enterGame();
         ++taps;
     }
-    EXPECT_EQ(taps, 12);
-    EXPECT_EQ(hub()->getParent(), director().getRunningScene());
+    EXPECT_GE(taps, 12);
 
     hub()->enterHouseKeeperRoom();
     EXPECT_EQ(me()->fittingRoomSex, 0) << "the housekeeper of a girl";

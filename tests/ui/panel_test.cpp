@@ -177,6 +177,7 @@ TEST_F(PanelTest, PicturesLeaveMemoryWithTheirPanel) {
 }
 
 TEST_F(PanelTest, NothingIsLeftOfPanelsThatWereNeverShown) {
+    expectError("no such layout");
     Weak<CPanelBase> panel = panels()->create("PanelActive");
     EXPECT_EQ(panels()->get("PanelActive"), panel);
     EXPECT_FALSE(panels()->isVisible("PanelActive")) << "no layout yet";
@@ -189,6 +190,7 @@ TEST_F(PanelTest, NothingIsLeftOfPanelsThatWereNeverShown) {
 }
 
 TEST_F(PanelTest, ClothTipsStayWhenTheSceneChanges) {
+    allowError("ui/Panel");  // their scripts don't get the layouts that they were written for
     for (const char* name : {"PanelActive", "PanelClothTipInfo", "Question"})
         ASSERT_TRUE(open(name, "recoverTip.ccbi")) << name;
     me()->replaceSceneCallback();

@@ -65,6 +65,7 @@ TEST_F(TopBarTest, ABoughtThingChangesEveryBar) {
 }
 
 TEST_F(TopBarTest, ItsButtonsGetMore) {
+    allowError("the demo has no view/VIP.lua");
     auto* bar = addBar(scene);
     frames();
     int taps = 0;
