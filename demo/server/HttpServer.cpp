@@ -143,7 +143,7 @@ std::string HttpServer::url(const std::string& path) const {
     return "http://127.0.0.1:" + std::to_string(state_->port) + path;
 }
 
-void HttpServer::serve(const std::string& path, Handler handler) {
+void HttpServer::serveBy(const std::string& path, Handler handler) {
     std::lock_guard lock(state_->mutex);
     state_->handlers[path] = std::move(handler);
 }

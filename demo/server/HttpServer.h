@@ -36,9 +36,9 @@ public:
     ~HttpServer();
 
     std::string url(const std::string& path) const;
-    void serve(const std::string& path, Handler handler);  // whatever the query
+    void serveBy(const std::string& path, Handler handler);  // whatever the query
     void serve(const std::string& path, const Answer& answer) {
-        serve(path, [answer](const Request&) { return answer; });
+        serveBy(path, [answer](const Request&) { return answer; });
     }
     std::vector<Request> requests() const;  // all until now
 

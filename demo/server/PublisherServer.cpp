@@ -3,7 +3,7 @@
 #include "engine/io/Settings.h"
 
 PublisherServer::PublisherServer() {
-    serve(kEntrance, [](const Request& request) {
+    serveBy(kEntrance, [](const Request& request) {
         bool known = request.path.find("&access_token=demotoken&") != std::string::npos;
         return Answer{.body = std::string(R"({"result":")") + (known ? "verified" : "guest") +
                               R"(","action":"none","uid":7,"access_token":"demotoken"})"};

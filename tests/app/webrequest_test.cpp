@@ -112,7 +112,7 @@ TEST_F(WebRequests, DownloadsGoOnWhereTheyEnded) {
     server.serve("/pkg/norange.zpk", {.body = content, .knowsRanges = false});
     server.serve("/pkg/long.zpk", {.body = content});
     int asked = 0;
-    server.serve("/pkg/fails.zpk", [&](const HttpServer::Request& request) -> HttpServer::Answer {
+    server.serveBy("/pkg/fails.zpk", [&](const HttpServer::Request& request) -> HttpServer::Answer {
         if (request.method == "GET" && ++asked == 1) return {.status = 500, .body = "an error page"};
         return {.body = content, .cutAfter = asked == 2 ? 1000 : SIZE_MAX};
     });
@@ -150,7 +150,7 @@ TEST_F(WebRequests, DownloadsEndWhenStoppedOrWithoutASize) {
     run("load:clickStop()");
     waitFor("result == -1");
 
-    server.serve("/slow", [](const HttpServer::Request&) -> HttpServer::Answer {
+    server.serveBy("/slow", [](const HttpServer::Request&) -> HttpServer::Answer {
         std::this_thread::sleep_for(std::chrono::milliseconds(300));
         return {.body = "0123456789"};
     });

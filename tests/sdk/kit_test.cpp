@@ -214,7 +214,7 @@ TEST_F(Kit, EventsGoOneAtATimeAndOneThatFailsIsDropped) {
     login();
     static std::atomic<int> open, most;
     open = most = 0;
-    services.serve(kTracking, [](const HttpServer::Request& request) {
+    services.serveBy(kTracking, [](const HttpServer::Request& request) {
         most = std::max(most.load(), ++open);
         std::this_thread::sleep_for(std::chrono::milliseconds(30));
         --open;
@@ -278,7 +278,7 @@ TEST_F(Kit, PromoTextAndDeviceTokenGoTheirOwnWays) {
     SDK::RegisterNotificationToken("push1");
     EXPECT_THAT(awaitBodies(PublisherServer::kDeviceToken, 1),
                 ElementsAre("appid=4711&gudid=7&token=push1&udid=android-none&vid=android-none&"));
-    services.serve("/", [](const HttpServer::Request& request) { return Answer{.body = request.path}; });
+    services.serveBy("/", [](const HttpServer::Request& request) { return Answer{.body = request.path}; });
     for (auto [type, word] : {std::pair(0, "twitter"), {1, "line"}, {5, ""}}) {
         SDK::GetRedirectPromoText(type);
         EXPECT_EQ(awaitReport(), format("promo /?appkey=demokey&type=%s", word));
