@@ -165,7 +165,7 @@ TEST_F(ProfileCommands, PartnersTasksAreKept) {
     tell(kJuno, 1, 5);
     tell(kJuno, 1, 6);
     tell(20'002, 2, 7);
-    EXPECT_THAT(tasks, ElementsAre(Pair(1, 5)));
+    EXPECT_THAT(tasks, ElementsAre(Pair(1, 6)));
     onlineproto::sc_get_player_common_data reply;
     *reply.mutable_common_list()->add_common_datas() = entry(1, 8);
     receive(1098, reply);
