@@ -12,6 +12,8 @@ public:
     int getLocalModelCheckPoint(int checkPoint) const;
     int getLocalCheckPoint() const;
     double getSmallCheckPoint() const;
+    void createLayer(double step, float radius, float x, float y, bool hideHand);
+    void resetGuidePostion(Node* target, float delay);
     void showUnlockTip(Node* button);  // draws the eye to it
 
     bool saving = false;  // the server has yet to confirm the last step

@@ -44,3 +44,6 @@ void SystemNoticeManager::resetNeedShow() { PENDING(); }
 void SystemNoticeManager::checkShowBoard() { PENDING(); }
 
 void popupInputHomeName::destoryLayer() { PENDING(); }
+
+void NoviceGuideManager::createLayer(double, float, float, float, bool) { PENDING(); }
+void NoviceGuideManager::resetGuidePostion(Node*, float) { PENDING(); }

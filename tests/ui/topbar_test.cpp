@@ -65,12 +65,18 @@ TEST_F(TopBarTest, ABoughtThingChangesEveryBar) {
 }
 
 TEST_F(TopBarTest, ItsButtonsGetMore) {
-    allowError("the demo has no view/VIP.lua");
     auto* bar = addBar(scene);
     frames();
     int taps = 0;
-    for (const auto& item : bar->getMenu()->getChildren())
-        if (item->isVisible()) tap(item), ++taps;
+    for (const auto& item : bar->getMenu()->getChildren()) {
+        if (!item->isVisible()) continue;
+        const auto before = scene->getChildrenCount();
+        tap(item);
+        ++taps;
+        ASSERT_EQ(scene->getChildrenCount(), before + 1) << "what sells more has opened";
+        scene->getChildren().back()->removeFromParent();
+        frames();
+    }
     EXPECT_EQ(taps, 6);
     for (const char* button : {"BtnAddPower", "BtnAddGold", "BtnAddDiamond"})
         EXPECT_THAT(device.log, HasSubstr(std::string("commonTopLayer::") + button));

@@ -6,6 +6,17 @@
 
 constexpr int kFirstZOrder = 999;
 
+// Also above a dialog that was open before the flow began: it would keep the touches.
+static int firstZOrder(const Scene& scene, const Layer& popup) {
+    int z = kFirstZOrder;
+    for (const auto& node : scene.getChildren()) {
+        const auto* other = dynamic_cast<const Layer*>(node.get());
+        if (other && other != &popup && other->isModal() && !dynamic_cast<const NoPopup*>(other))
+            z = std::max(z, other->getZOrder() + 1);
+    }
+    return z;
+}
+
 void CPopUIManager::startListen() {
     auto* scene = director().getRunningScene();
     if (!scene) return;
@@ -43,7 +54,7 @@ void CPopUIManager::listener(Node* node, bool added) {
     if (!layer || dynamic_cast<NoPopup*>(node)) return;
     if (added) {
         forgetDead();
-        layer->setZOrder(popups_.empty() ? kFirstZOrder : popups_.back().node->getZOrder() + 1);
+        layer->setZOrder(popups_.empty() ? firstZOrder(*scene_, *layer) : popups_.back().node->getZOrder() + 1);
         layer->setTouchEnabled(true);
         popups_.push_back({layer, layer->getTouchPriority()});
         return;

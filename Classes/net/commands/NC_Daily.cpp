@@ -73,17 +73,6 @@ static void verifyAccount() {
         client->CS_Special_Account_Verify(0);
 }
 
-static void showDailyPower() {
-    auto* popup = sceneChild<PowerActivity>(PowerActivity::kTag);
-    if (!popup) {
-        popup = PowerActivity::create(-512);
-        if (popup) director().getRunningScene()->addChild(popup, 100, PowerActivity::kTag);
-        return;
-    }
-    const MyTools& player = *MyTools::GetInstance();
-    popup->setPowerInfo(player.powerSign1, player.powerSign2, player.powerSign3);
-}
-
 void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
     auto* data = commonDataManager::getInstance();
     const auto kind = static_cast<COMMONDATA_TYPE>(reply.extra_data());
@@ -101,7 +90,7 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
     switch (kind) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;
-        case COMMON_DATA_DAILY_POWER: showDailyPower(); break;
+        case COMMON_DATA_DAILY_POWER: PowerActivity::openOrRefresh(); break;
         case COMMON_DATA_DAILY_POWER_RED: ActivityManager::getInstance()->showActivityRed(); break;
         case COMMON_DATA_TODAY_DIG_POINT:
             PublicMapManager::getInstance()->todayDigNumber = data->getCommonDataValue(kDigsLeft);

@@ -1,12 +1,20 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/shop/activities/ActivityPopup.h"
 
 // The stamina that is given out three times a day.
-class PowerActivity : public Layer {
+class PowerActivity : public Popup<PowerActivity, ActivityPopup> {
 public:
-    static constexpr int kTag = 1311;
+    static constexpr Place kPlace{.tag = 1311, .z = 100, .coversFigure = true};
 
-    static PowerActivity* create(int touchPriority = -512);
-    void setPowerInfo(int noon, int evening, int night);
+    static void openOrRefresh();
+
+    explicit PowerActivity(int touchPriority = kUsualPriority) : Popup(touchPriority) {}
+    bool init() override;
+    void initPic();
+    void setPowerInfo(int noon, int evening, int night);  // 1: collected
+
+private:
+    void showMarks();
+    void getPowerBtn();
 };

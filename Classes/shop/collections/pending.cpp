@@ -39,6 +39,7 @@ void CHandBookBackProxy::openPanel(Node*) { PENDING(); }
 void CHandBookProxy::sendGetHandBookInfo() { PENDING(); }
 void CHandBookProxy::updataState() { PENDING(); }
 void CHandBookProxy::autoOpen() { PENDING(); }
+void CHandBookProxy::openPanelByID(Node*, int) { PENDING(); }
 bool CHandBookProxy::hasRewardHandBook() const {
     PENDING();
     return false;

@@ -13,7 +13,6 @@
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/io/Xml.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -185,9 +184,9 @@ void Gashapon::addRewardVec(const std::vector<int>& itemIds, const std::vector<i
     GameEventListener::getInstance()->dispatcherEvent("NPC_BUBBLE_CALLBACK");
 }
 
-void Gashapon::addButtleGumLayer() { ButtleGum::openOnce(); }
+void Gashapon::addButtleGumLayer() { ButtleGum::open(); }
 
-ButtleGum* Gashapon::getButtleGumLayer() const { return sceneChild<ButtleGum>(ButtleGum::kTag); }
+ButtleGum* Gashapon::getButtleGumLayer() const { return ButtleGum::find(); }
 
 void Gashapon::showMachine(int type, int cost) {
     addButtleGumLayer();

@@ -3,7 +3,10 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/shop/vip/CPanelBuy.h"
 #include "Classes/shop/vip/VIPManager.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -22,3 +25,13 @@ const Hook offerTries(&Hooks::offerMoreTries, [] {
 });
 
 }  // namespace
+
+void CBuyProxy::openPanel(int type) {
+    buyType = type;
+    auto* panel = dynamic_cast<CPanelBuy*>(
+        CPanelManager::getInstancePtr()->getOrCreateFromFile(CPanelBuy::kName, "buyNode.ccbi"));
+    if (!panel) return;
+    panel->setBuyType(type);
+    if (!panel->getParent()) panel->addToParent(director().getRunningScene());
+    panel->setPosition(0, 0);
+}

@@ -14,7 +14,6 @@
 #include "Classes/ui/widgets/commonTopLayerManager.h"
 #include "engine/base/Format.h"
 #include "engine/io/Xml.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -232,7 +231,7 @@ void VIPManager::getRewardCallBack() {
     if (auto* layer = getVIPLayer()) layer->getRewardCallBack();
 }
 
-VIPLayer* VIPManager::getVIPLayer() const { return sceneChild<VIPLayer>(VIPLayer::kTag); }
+VIPLayer* VIPManager::getVIPLayer() const { return VIPLayer::find(); }
 
 VIPLayer* VIPManager::createVIPLayer(int page) {
     if (auto* shown = getVIPLayer()) return shown;

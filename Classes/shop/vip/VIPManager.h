@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
+#include "Classes/core/util/Numbers.h"
 
 class Array;
 class VIPLayer;
@@ -92,7 +93,7 @@ public:
 
     // ---- Diamonds and level
     void setTotalDiamond(int total);
-    void addTotalDiamond(int delta) { setTotalDiamond(totalDiamond + delta); }
+    void addTotalDiamond(int delta) { setTotalDiamond(saturatedSum(totalDiamond, delta)); }
     int getTotalDiamond() const { return totalDiamond; }
     void setVIPLevel(int level);
     int getVIPLevel() const { return vipLevel; }

@@ -40,5 +40,4 @@ int write(Session& session, const onlineproto::cs_send_personal_message& request
 
 const Answers answers{{1014, say}, {1084, write}, {10015, say}, {12007, say}};
 
-
 }  // namespace

@@ -1,27 +1,90 @@
-// What is bought for diamonds, and the gifts for signing in and topping up.
+// Top-ups, the gifts of the VIP levels, and further uses bought for diamonds; all by the content's table.
+#include "Classes/core/util/Text.h"
 #include "demo/features/arena/Share.h"
+#include "demo/features/vip/Share.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
 namespace {
 
-constexpr uint32_t kDailySignUp = 11'000'004, kFirstPowerMark = 11'000'005, kSignCount = 70'000'028,
-                   kSignAccumulated = 70'000'031;
+constexpr uint32_t kVipGift = 3, kClaimedGifts = 70'000'012;
+enum LevelPart { kGifts, kLimits };
+
+XmlRow levelReached(const XmlTable& table, const PlayerState& player) {
+    XmlRow reached;
+    for (XmlRow row : table.root())
+        if (row.has("level") && row.number("need_diamond") <= static_cast<int>(player.diamondsBought)) reached = row;
+    return reached;
+}
+
+int topUp(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply) {
+    constexpr uint32_t kMostAtOnce = 10'000, kDiamondsBought = 300'000;
+    const uint32_t diamonds = request.event_id();
+    if (diamonds < 1 || diamonds > kMostAtOnce) return kBadRequest;
+    reply.set_type(kTopUp);
+    changeValue(session, PlayerState::kDiamonds, static_cast<int32_t>(diamonds));
+    session.player.diamondsBought += diamonds;
+    onlineproto::sc_value_add bought;
+    bought.set_value_type(kDiamondsBought);
+    bought.set_add_value(diamonds);
+    session.push(8005, bought);
+    return 0;
+}
+
+Amounts giftsOf(XmlRow level) {
+    constexpr int kSuit = 6;
+    XmlTable suits("table/suits.xml");
+    Amounts gifts;
+    for (XmlRow gift : level.child(kGifts)) {
+        const Amount named = amountIn(gift.text("item"));
+        if (gift.number("type") != kSuit) {
+            gifts.push_back(named);
+            continue;
+        }
+        for (int clothId : splitToVec(findRow(suits.root(), named.itemId).text("PartID"), ","))
+            gifts.push_back({static_cast<uint32_t>(clothId), named.count});
+    }
+    return gifts;
+}
+
+int giveLevelGift(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply) {
+    XmlTable table("table/vipinfo.xml");
+    const uint32_t level = request.event_id(), claimed = session.player.data(kClaimedGifts);
+    if (level < 1 || level > static_cast<uint32_t>(levelReached(table, session.player).number("level")))
+        return kBadRequest;
+    const uint32_t bit = 1u << (level - 1);
+    if (claimed & bit) return kBadRequest;
+    session.setData(kClaimedGifts, claimed | bit);
+    reply.set_event_id(level);
+    reply.set_type(kVipGift);
+    giveAndList(session.player, giftsOf(findRow(table.root(), level, "level")), reply.mutable_reward_items());
+    return 0;
+}
 
 int sellPrivilege(Session& session, const onlineproto::cs_vip_buy_privilege& request,
                   onlineproto::sc_vip_buy_privilege& reply) {
-    constexpr int kPrice = 20;
     constexpr uint32_t kBuyStamina = 1, kBuyGold = 2, kBuyDuels = 3, kBuyDigs = 9, kDigsLeft = 70'000'032;
-    if (session.player.diamonds < kPrice) return kTooExpensive;
-    changeValue(session, PlayerState::kDiamonds, -kPrice);
+    constexpr int kNoPurchasesLeft = 10'058;
+    XmlTable table("table/vipinfo.xml");
+    XmlRow action = findRow(table.root().child(0), request.id(), "type");
+    if (!action) return kBadRequest;
+    const int allowed =
+        findRow(levelReached(table, session.player).child(kLimits), request.id(), "type").number("limit");
+    const int price = action.number("cost_pertime"), gain = action.number("reward_pertime");
+    const uint32_t counter = action.number("id"), bought = session.player.data(counter);
+    if (static_cast<int>(bought) >= allowed) return kNoPurchasesLeft;
+    if (session.player.count(PlayerState::kDiamonds) < price) return kTooExpensive;
+
+    session.setData(counter, bought + 1);
+    changeValue(session, PlayerState::kDiamonds, -price);
     reply.set_id(request.id());
     reply.set_cost_type(PlayerState::kDiamonds);
-    reply.set_cost_value(kPrice);
-    reply.set_add_value(1);
-    if (request.id() == kBuyStamina) changeValue(session, PlayerState::kStamina, 30);
-    if (request.id() == kBuyGold) changeValue(session, PlayerState::kGold, 2000);
-    if (request.id() == kBuyDuels) ++session.player.share<ArenaShare>().duelsLeft;
-    if (request.id() == kBuyDigs) ++session.player.commonData[kDigsLeft];
+    reply.set_cost_value(price);
+    reply.set_add_value(gain);
+    if (request.id() == kBuyStamina) changeValue(session, PlayerState::kStamina, gain);
+    if (request.id() == kBuyGold) changeValue(session, PlayerState::kGold, gain);
+    if (request.id() == kBuyDuels) session.player.share<ArenaShare>().duelsLeft += gain;
+    if (request.id() == kBuyDigs) session.player.commonData[kDigsLeft] += gain;
     return 0;
 }
 
@@ -36,40 +99,16 @@ int giveFreeItem(Session& session, const onlineproto::cs_get_free_item& request,
     return 0;
 }
 
-int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto::sc_sign_up& reply) {
-    auto& data = session.player.commonData;
-    if (request.type() == onlineproto::GET_DAILY_REWARD) {
-        if (data[kDailySignUp]) return kBadRequest;
-        data[kDailySignUp] = 1;
-        ++data[kSignCount];
-    } else {
-        if (data[kSignAccumulated] >= data[kSignCount]) return kBadRequest;
-        ++data[kSignAccumulated];
-    }
-    giveAndList(session.player, {{PlayerState::kGold, 200}}, reply.mutable_item_list());
-    return 0;
-}
-
-int giveStamina(Session& session, const onlineproto::cs_get_power_daily& request,
-                onlineproto::sc_get_power_daily& reply) {
-    constexpr uint32_t kPeriods = 3;
-    if (request.d_time() < 1 || request.d_time() > kPeriods) return kBadRequest;
-    uint32_t& taken = session.player.commonData[kFirstPowerMark + request.d_time() - 1];
-    if (taken) return kBadRequest;
-    taken = 1;
-    reply.set_add_power(20);
-    session.player.stamina += reply.add_power();
-    return 0;
-}
-
-int rewardPayment(Session& session, const onlineproto::cs_get_pay_reward& request,
-                  onlineproto::sc_get_pay_reward& reply) {
-    if (!firstTime(session.player, 1210, request.reward_type(), request.extra())) return kBadRequest;
-    giveAndList(session.player, {{PlayerState::kDiamonds, 10}}, reply.mutable_add_items());
-    return 0;
-}
-
 const Answers answers{
-    {1034, sellPrivilege}, {1142, signUp}, {1208, giveFreeItem}, {1209, giveStamina}, {1210, rewardPayment}};
+    {1027, kTopUp, topUp}, {1027, kVipGift, giveLevelGift}, {1034, sellPrivilege}, {1208, giveFreeItem}};
+
+const AtLogin counters{Session::Deed([](Session& session) {
+    std::vector<uint32_t> keys{kClaimedGifts};
+    XmlTable table("table/vipinfo.xml");
+    for (XmlRow action : table.root().child(0)) keys.push_back(action.number("id"));
+    session.pushData(keys);
+})};
+
+const Owns advanced{"advanced", [](PlayerState& player) { player.diamondsBought = kBoughtByAdvanced; }};
 
 }  // namespace

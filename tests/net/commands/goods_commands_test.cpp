@@ -44,7 +44,7 @@ TEST_F(Goods, AreBoughtWornDyedAndTakenApart) {
     exchange(1009, [&] { client->CS_Set_Cloth_State(kClothWorn, {}, {kRoseDress}); });
     EXPECT_THAT(tools().bag.worn, IsEmpty());
     for (int machine : {1, 3, 4}) exchange(1006, [&] { client->CS_get_gashon(machine); });
-    EXPECT_EQ(tools().diamond, 0);
+    EXPECT_EQ(tools().diamond, 10) << "the single draw was free";
     expectServerToAgree();
 
     int money = tools().money;

@@ -46,6 +46,7 @@ TEST_F(ProfileCommands, LeadThroughADay) {
         auto player = server.player();
         player->items = {{kSilk, 5}, {kCotton, 3}};
         player->share<ProfileShare>().titles = {3};
+        player->commonData[70'000'201] = 1;  // the gift for a first top-up waits
     }
     enter();
     exchange(1007, [&] { client->CS_Sign_Up(0); });  // which has changed the counters
@@ -55,7 +56,7 @@ TEST_F(ProfileCommands, LeadThroughADay) {
     EXPECT_EQ(tools().powerSign2, 1);
     EXPECT_EQ(tools().powerSign3, 0);
     exchange(1210, [&] { client->CS_get_pay_reward(1, -1); });
-    EXPECT_EQ(rewards.size(), 3u);
+    EXPECT_EQ(rewards.size(), 4u);
     exchange(1008, [&] { client->CS_Online_Set_Comment_Data({{80'000'009, 4}}); });
     EXPECT_EQ(commonDataManager::getInstance()->getCommonDataValue(80'000'009), 4);
     EXPECT_EQ(server.player()->commonData.at(80'000'009), 4u);

@@ -18,13 +18,10 @@ local unbuilt = {
     ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
     ["DailyMissionLayer::create"] = "每日任务",
     ["backPackLayer::createBackPackLayer"] = "背包",
-    ["FstPayActivity::create"] = "首充礼包",
     ["CHandBookBackProxy::openPanel"] = "图鉴",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",
     ["EquipSkillLayer::create"] = "技能",
     ["RankingList::create"] = "排行榜",
-    ["CShopEnterProxy::openPanel"] = "商店",
-    ["CBuyProxy::openPanel"] = "购买",
     ["searchEmenyDat::showSearchEmenyLayer"] = "竞技场",
     ["playerinfoNew::create"] = "个人名片",
 }

@@ -1,5 +1,12 @@
 local Net = require "game.Net"
 
-Net.onReply(1007, "sc_get_common_data", function(reply)
-    if reply.extra_data == COMMON_DATA_SIGN then smgr:showView("CheckIn") end
+local kVipGift = 3
+
+-- Native code leaves the reply to a claim to the scripts.
+Net.onReply(1027, "sc_get_reward", function(reply)
+    if reply.type ~= kVipGift then return end
+    local me = MyTools:GetInstance()
+    for _, item in ipairs(reply.reward_items.items) do me:addItemForLua(item.item_id, item.count) end
+    me:popItemForLua()
+    VIPManager:getInstance():getRewardCallBack()
 end)

@@ -1,0 +1,32 @@
+#include "Classes/shop/CShopEnterProxy.h"
+
+#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/shop/CPanelShopEnter.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "engine/io/Xml.h"
+#include "engine/scene/Scene.h"
+
+void CShopEnterProxy::readLocalXml() {
+    XmlTable table("table/flower_shop.xml");
+    XmlRow cloth = table.root().child("cloth");
+    clothName_ = cloth.text("name");
+    clothPicture_ = cloth.text("picture");
+    std::vector<int> go = splitToVec(cloth.text("go"), "-");
+    go.resize(2);
+    goType_ = go[0];
+    goId_ = go[1];
+    for (XmlRow row : table.root().child("actives")) actives_.push_back({row.number("ID"), row.text("icon")});
+}
+
+void CShopEnterProxy::openPanel() {
+    CPanelBase* panel = CPanelManager::getInstancePtr()->getOrCreateFromFile(CPanelShopEnter::kName, "shopEnter.ccbi");
+    if (!panel || panel->getParent()) return;
+    CPopUIManager::getInstancePtr()->startListen();
+    panel->addToParent(director().getRunningScene());
+    Ui(panel).z(99).at(0, 0);
+}
+
+void CShopEnterProxy::close() {
+    if (CPanelBase* panel = CPanelManager::getInstancePtr()->get(CPanelShopEnter::kName)) panel->close();
+}

@@ -1,0 +1,72 @@
+#include "Classes/shop/activities/CheckIn.h"
+
+#include "Classes/net/GameNetDelegate.h"
+
+namespace {
+
+using State = SignCycle::State;
+
+constexpr Tags kWindow{2202}, kCalendar{1000, 1001}, kTotalGifts{1000, 1};   // of "checkIn"
+constexpr Tags kDayName{1000, 4}, kDayBack{1000, 101}, kDayIcon{1000, 102};  // of "checkInItemNode"
+constexpr int kColumns = 5;
+constexpr Size kDay{120, 150}, kIconBox{80, 80};
+
+enum SignUp { GET_DAILY_REWARD = 0, GET_ACCUMULATION_REWARD = 1 };
+
+void addMark(const Ui& gift, State state, Point at) {
+    if (state == State::Taken) gift.addSprite("ui/signUI/signUI_yjlq.png", at).z(2);
+    if (state == State::Takeable) gift.addSprite("ui/signUI/signUI_klq.png", at).z(2);
+}
+
+void fillDay(Ui node, const SignCycle::Gift& day, int index) {
+    node[kDayIcon].itemIcon(day.itemId, kIconBox);
+    node[kDayName].text(day.name);
+    if (index % kColumns == kColumns - 1) node[kDayBack].picture("ui/commonUI/commonUI_itemShineMainBG2.png");
+    if (!day.vip.empty()) node.addSprite(format("ui/signUI/signUI_Vip%sBTN.png", day.vip), {0, 50});
+    addMark(node, day.state, {});
+}
+
+}  // namespace
+
+bool CheckIn::init() {
+    Ui root = showLayout("checkIn");
+    if (!root) return false;
+    closeOutside(root[kWindow], Outside::Begins);
+    const Rect area({0, 20}, {kColumns * kDay.width, root[kCalendar].size().height - 40});
+    signTable = {root[kCalendar],
+                 area,
+                 {.layout = "checkInItemNode", .size = kDay, .columns = kColumns, .at = kDay.middle()},
+                 &fillDay};
+    signTable.onTap(method(this, &CheckIn::sign));
+    signTable.show(cycle_.days);
+    showTotalGifts(root[kTotalGifts]);
+    return true;
+}
+
+void CheckIn::showTotalGifts(const Ui& buttons) {
+    for (int tag = 1; const SignCycle::Gift& gift : cycle_.totals) {
+        Ui button = buttons[tag++];
+        button.addSprite("", button.middle()).itemIcon(gift.itemId, kIconBox).z(1);
+        button.addLabel(gift.name, 18, {button.middle().x, 0}).color(kWhite).stroke(3).z(3);
+        addMark(button, gift.state, button.middle());
+        if (gift.state != State::Takeable) continue;
+        accuCanGet = true;
+        button.onTap(method(this, &CheckIn::BtnAcuu));
+    }
+}
+
+void CheckIn::sign(const SignCycle::Gift& day, int index) {
+    if (day.state != State::Takeable || !guard_.lets()) return;
+    selectedDay = index + 1;
+    GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_DAILY_REWARD);
+}
+
+void CheckIn::refreshDailyBtn() {
+    if (selectedDay == 0) return;
+    cycle_.days[selectedDay - 1].state = State::Taken;
+    signTable.update(cycle_.days);
+}
+
+void CheckIn::BtnAcuu() {
+    if (std::exchange(accuCanGet, false)) GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_ACCUMULATION_REWARD);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Classes/shop/activities/SignCycle.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
+#include "Classes/ui/TapGuard.h"
+
+// The sign-in calendar. It shows the three numbers that it is made with; after a reply the scripts put a new one in its
+// place.
+class CheckIn : public Popup<CheckIn> {
+public:
+    static constexpr Place kPlace{.tag = 252, .z = 100, .priority = -388};
+
+    // See SignCycle::read().
+    CheckIn(int signDays, int signToday, int accuGot) : cycle_(SignCycle::read(signDays, signToday, accuGot)) {}
+    bool init() override;
+    void refreshDailyBtn();  // marks the day that was tapped as signed
+
+private:
+    void showTotalGifts(const Ui& buttons);
+    void sign(const SignCycle::Gift& day, int index);
+    void BtnAcuu();
+
+    SignCycle cycle_;
+    List<SignCycle::Gift> signTable;
+    int selectedDay = 0;  // from 1; 0 before a tap
+    bool accuCanGet = false;
+    TapGuard guard_;
+};

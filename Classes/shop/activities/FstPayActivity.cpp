@@ -1,0 +1,45 @@
+#include "Classes/shop/activities/FstPayActivity.h"
+
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/shop/activities/ActivityManager.h"
+#include "Classes/shop/vip/VIPManager.h"
+
+namespace {
+
+constexpr Tags kWindow{2202}, kButton{1, 5};
+
+enum GiftState { kNothingBought = 0, kWaits = 1, kTaken = 2 };
+
+int giftState() {
+    return commonDataManager::getInstance()->getCommonDataValue(ActivityManager::getInstance()->getFirstPayKey());
+}
+
+}  // namespace
+
+bool FstPayActivity::init() {
+    if (!showWindow("activity_fstPay", kWindow)) return false;
+    root_[kButton].onTap(method(this, &FstPayActivity::PayBtn));
+    listen(this, kCommonDataCame, [this] { initData(); });
+    initData();
+    return true;
+}
+
+void FstPayActivity::initData() {
+    switch (giftState()) {
+        case kNothingBought: root_[kButton].picture("ui/activity/firstrecharge_likechongzhi.png"); break;
+        case kWaits: root_[kButton].picture("ui/activity/recieveBtn.png"); break;
+        case kTaken: root_[kButton].hide(); break;
+    }
+}
+
+void FstPayActivity::PayBtn() {
+    constexpr int kNoTier = -1;
+    if (giftState() == kNothingBought) {
+        report("Activity_3");
+        VIPManager::getInstance()->createVIPLayer(VIPLAYER_MAIN);
+    } else if (giftState() == kWaits && guard_.lets()) {
+        report("Activity_4");
+        GameNetDelegate::sharedDelegate()->CS_get_pay_reward(PAY_FIRST, kNoTier);
+    }
+}

@@ -1,0 +1,58 @@
+#include "Classes/shop/suits/CPanelClothTipInfo.h"
+
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/shop/suits/CPanelClothItemNode.h"
+#include "Classes/ui/panels/CPanelManager.h"
+
+namespace {
+
+constexpr Tags kRootLayer{1000}, kBack{1000, 1020};  // of "hBookClothesTip"
+constexpr int kFirstSlot = 1001;
+constexpr std::size_t kSlots = 10;
+
+const bool known = registerPanel<CPanelClothTipInfo>(CPanelClothTipInfo::kName);
+
+void markAsLacking(const Ui& cell) {
+    cell.addSprite("ui/commonUI/commonUI_avatarBG3.png").scale(0.8f).z(99).tag(9999);
+    cell.addSprite("ui/commonUI/commonUI_tagReady6.png").z(100).tag(9998);
+}
+
+}  // namespace
+
+CPanelClothTipInfo* CPanelClothTipInfo::getOrCreate() {
+    return dynamic_cast<CPanelClothTipInfo*>(
+        CPanelManager::getInstancePtr()->getOrCreateFromFile(kName, "hBookClothesTip.ccbi"));
+}
+
+CPanelClothItemNode* CPanelClothTipInfo::createClothItemNode() {
+    auto* cell = make<CPanelClothItemNode>();
+    cell->loadFromCCB("clothItemNode.ccbi");
+    cell->buildControls();
+    cell->setAnchor(0.5f, 0.5f);
+    return cell;
+}
+
+Node* CPanelClothTipInfo::getRootLayer() const { return ui()[kRootLayer]; }
+Node* CPanelClothTipInfo::getBack() const { return ui()[kBack]; }
+
+void CPanelClothTipInfo::setNeedItems(const std::vector<int>& itemIds) {
+    CPanelBase* book = CPanelManager::getInstancePtr()->get("PanelHandBook");
+    cells_.clear();
+    for (std::size_t i = 0; i < kSlots; ++i) {
+        Ui slot = ui()[kRootLayer][kFirstSlot + i].clear();
+        if (i >= itemIds.size()) continue;
+        CPanelClothItemNode* cell = createClothItemNode();
+        cell->setTipParent(book, {});
+        cell->setItemInfo(ItemXMLManager::getInstance()->getClothDataById(itemIds[i]));
+        if (book) cell->setBtnTouchPriority(book->getChildTouchEnablePriority());
+        slot.add(cell).tag(itemIds[i]);
+        if (!MyTools::GetInstance()->haveItem(itemIds[i])) markAsLacking(cell);
+        cells_.emplace_back(cell);
+    }
+}
+
+void CPanelClothTipInfo::setBtnsEnabeld(bool enabled) {
+    for (const auto& cell : cells_)
+        if (cell) cell->setBtnEnable(enabled);
+}

@@ -1,0 +1,84 @@
+// The gifts for signing in and topping up, and the daily stamina.
+#include "demo/features/vip/Share.h"
+#include "online.pb.h"
+
+namespace {
+
+// Common data; the last three are named in pay_activity.xml.
+constexpr uint32_t kSignedToday = 11'000'004, kFirstPowerMark = 11'000'005, kDaysSigned = 70'000'028,
+                   kTotalGiftsTaken = 70'000'031;
+constexpr uint32_t kFirstPay = 70'000'201, kMonthGiftsTaken = 70'000'202, kMonthTotal = 70'000'203;
+constexpr uint32_t kPeriods = 3;
+enum FirstPay : uint32_t { kNothingBought, kWaits, kTaken };
+
+XmlRow nthRow(XmlRow rows, std::string_view name, uint32_t index) {
+    for (XmlRow row : rows)
+        if (row.name() == name && index-- == 0) return row;
+    return XmlRow();
+}
+
+int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto::sc_sign_up& reply) {
+    XmlTable table("table/sign_up.xml");
+    auto& data = session.player.commonData;
+    const bool daily = request.type() == onlineproto::GET_DAILY_REWARD;
+    uint32_t& taken = data[daily ? kDaysSigned : kTotalGiftsTaken];
+    XmlRow gift = nthRow(table.root(), daily ? "sign" : "total_sign", taken);
+    const bool due = daily ? !data[kSignedToday] : static_cast<int>(data[kDaysSigned]) >= gift.number("sign_cnt");
+    if (!gift || !due) return kBadRequest;
+    ++taken;
+    if (daily) data[kSignedToday] = 1;
+    giveAndList(session.player, {amountIn(gift.text("reward_item"))}, reply.mutable_item_list());
+    return 0;
+}
+
+int giveStamina(Session& session, const onlineproto::cs_get_power_daily& request,
+                onlineproto::sc_get_power_daily& reply) {
+    constexpr uint32_t kStamina = 30;
+    constexpr int kCollectedAlready = 10'090;
+    if (request.d_time() < 1 || request.d_time() > kPeriods) return kBadRequest;
+    if (std::exchange(session.player.commonData[kFirstPowerMark + request.d_time() - 1], 1)) return kCollectedAlready;
+    reply.set_add_power(kStamina);
+    session.player.stamina += kStamina;
+    return 0;
+}
+
+int rewardPayment(Session& session, const onlineproto::cs_get_pay_reward& request,
+                  onlineproto::sc_get_pay_reward& reply) {
+    PlayerState& player = session.player;
+    if (request.reward_type() == onlineproto::PAY_FIRST) {
+        if (player.data(kFirstPay) != kWaits) return kBadRequest;
+        session.setData(kFirstPay, kTaken);
+        giveAndList(player, {{200'584, 1}, {PlayerState::kGold, 5000}}, reply.mutable_add_items());
+        return 0;
+    }
+    XmlTable table("table/pay_activity.xml");
+    XmlRow tier = nthRow(table.root().child("MonthPay").child(0), "tier", request.extra());
+    if (!tier || static_cast<int>(player.data(kMonthTotal)) < tier.number("LimitPay")) return kBadRequest;
+    const uint32_t taken = player.data(kMonthGiftsTaken), bit = 1u << request.extra();
+    if (taken & bit) return kBadRequest;
+    session.setData(kMonthGiftsTaken, taken | bit);
+    giveAndList(player, {{PlayerState::kGold, 10 * tier.number("LimitPay")}}, reply.mutable_add_items());
+    return 0;
+}
+
+void countTopUp(Session& session, const onlineproto::cs_get_reward& request) {
+    if (request.type() != kTopUp) return;
+    if (session.player.data(kFirstPay) == kNothingBought) session.setData(kFirstPay, kWaits);
+    session.setData(kMonthTotal, session.player.data(kMonthTotal) + request.event_id());
+}
+
+const Answers answers{{1142, signUp}, {1209, giveStamina}, {1210, rewardPayment}};
+const Afterwards topUps{{1027, countTopUp}};
+
+const AtLogin counters{Session::Deed([](Session& session) {
+    session.pushData({kSignedToday, kDaysSigned, kTotalGiftsTaken, kFirstPowerMark, kFirstPowerMark + 1,
+                      kFirstPowerMark + 2, kFirstPay, kMonthGiftsTaken, kMonthTotal});
+})};
+
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        player.commonData[kDaysSigned] = 5;
+                        player.commonData[kFirstPay] = kWaits;
+                        player.commonData[kMonthTotal] = kBoughtByAdvanced;
+                    }};
+
+}  // namespace

@@ -1,0 +1,1 @@
+return {show = function() smgr:showView("CheckIn") end}

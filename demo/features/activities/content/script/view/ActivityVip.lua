@@ -1,0 +1,1 @@
+return {show = function() VIPManager:getInstance():createVIPLayer(VIPLAYER_DETAIL) end}

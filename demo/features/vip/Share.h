@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdio>
+
+#include "demo/server/Trade.h"
+
+// The demo has no payment: a request 1027 of this type asks for as many diamonds as its event says, and they count as
+// bought.
+constexpr uint32_t kTopUp = 100;
+constexpr uint32_t kBoughtByAdvanced = 300;
+
+// "400002/500"
+inline Amount amountIn(const char* text) {
+    Amount read;
+    std::sscanf(text, "%u/%d", &read.itemId, &read.count);
+    return read;
+}

@@ -1,0 +1,186 @@
+// Signing in, the daily stamina, the top-up gifts and the shop hub, played.
+#include <gmock/gmock.h>
+
+#include "Classes/core/util/Clock.h"
+#include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/shop/activities/CheckIn.h"
+#include "Classes/shop/activities/PowerActivity.h"
+#include "Classes/shop/draws/ButtleGum.h"
+#include "Classes/shop/vip/VIPLayer.h"
+#include "engine/io/Files.h"
+#include "online.pb.h"
+#include "tests/fixtures/Stage.h"
+#include "tests/shop/Prizes.h"
+
+namespace {
+
+constexpr int kSign = 1142, kStamina = 1209, kPayReward = 1210;
+
+class Activities : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        playAs("advanced");
+    }
+    void doubleTap(std::string_view what) {
+        const Point place = reach(waitFor(what));
+        tap(place);
+        tap(place);
+        settle();
+        closePrizes();
+    }
+    void setTime(const std::string& time) {
+        long seconds = 0;
+        ASSERT_EQ(time_str_to_long(time, seconds), 0);
+        device.now = seconds * 1000;
+    }
+    void write(const std::string& table, const std::string& text) {
+        Files::get().write(device.folder + "own/table/" + table, text);
+        Files::get().setSearchPaths({device.folder + "own"});
+    }
+};
+
+TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
+    open("sign-in");
+    tap("signUI_yjlq");
+    settle();
+    EXPECT_EQ(server.received(kSign), 0);
+
+    const int gold = me()->money;
+    doubleTap("signUI_klq");
+    EXPECT_EQ(server.received(kSign), 1);
+    EXPECT_EQ(me()->money, gold + 200);
+    doubleTap("signUI_klq");
+    EXPECT_EQ(server.received(kSign), 2);
+    EXPECT_EQ(server.last<onlineproto::cs_sign_up>(kSign).type(), onlineproto::GET_ACCUMULATION_REWARD);
+    EXPECT_EQ(me()->money, gold + 2200);
+    EXPECT_FALSE(find("signUI_klq"));
+    tapOutside();
+    EXPECT_FALSE(CheckIn::find());
+}
+
+TEST_F(Activities, TheCalendarShowsTheCycleOfToday) {
+    auto states = [](const std::vector<SignCycle::Gift>& gifts) {
+        std::string marks;
+        for (const auto& gift : gifts) marks += ".!x"[static_cast<int>(gift.state)];
+        return marks.substr(0, marks.find_last_not_of('.') + 1);
+    };
+    struct Case {
+        int signDays, signToday, accuGot;
+        const char *days, *totals, *firstTotal;
+    };
+    for (auto c : {Case{0, 0, 0, "!", "", "6天"}, Case{12, 0, 0, "xxxxxxxxxxxx!", "!", "6天"},
+                   Case{12, 1, 1, "xxxxxxxxxxxx", "x!", "6天"}, Case{31, 1, 5, "x", "", "36天"},
+                   Case{30, 1, 4, "xxxxxxxxxxxxxxxxxxxxxxxxxxxxxx", "xxxx!", "6天"}}) {
+        SCOPED_TRACE(c.signDays);
+        const SignCycle cycle = SignCycle::read(c.signDays, c.signToday, c.accuGot);
+        ASSERT_EQ(cycle.days.size(), 30u);
+        EXPECT_EQ(states(cycle.days), c.days);
+        EXPECT_EQ(states(cycle.totals), c.totals);
+        EXPECT_EQ(cycle.totals.at(0).name, c.firstTotal);
+    }
+    EXPECT_TRUE(SignCycle::read(60, 0, 0).days.empty());
+
+    write("sign_up.xml", R"(<s><total_sign sign_cnt="6"/><sign sign_cnt="1" reward_item="5"/></s>)");
+    EXPECT_EQ(SignCycle::read(0, 0, 0).days.size(), 1u);
+}
+
+TEST_F(Activities, StaminaIsCollectedForThePeriodOfNow) {
+    setTime("2024-1-10 13:00:00");
+    open("daily-stamina");
+    const int stamina = me()->powerValue;
+    EXPECT_FALSE(find("recieved"));
+    doubleTap("领取");
+    EXPECT_EQ(server.received(kStamina), 1);
+    EXPECT_EQ(server.last<onlineproto::cs_get_power_daily>(kStamina).d_time(), 2u);
+    EXPECT_EQ(me()->powerValue, stamina + 30);
+    EXPECT_EQ(find("recieved")->getTag(), 102);
+}
+
+TEST_F(Activities, OutsideThePeriodsNothingIsAskedAndWeekendEveningsGiveMore) {
+    write("daily_activity.xml", "<a/>");
+    open("daily-stamina");
+    tap("领取");
+    settle();
+    EXPECT_EQ(lastToast(), "领取时间未到");
+    EXPECT_EQ(server.received(kStamina), 0);
+
+    for (auto [time, amount] : {std::pair{"2024-1-10 21:00:00", "30 体力"},
+                                {"2024-1-13 20:00:00", "30 体力"},
+                                {"2024-1-13 21:00:00", "60 体力"},
+                                {"2024-1-14 16:59:00", "30 体力"},
+                                {"2024-1-14 17:00:00", "60 体力"}}) {
+        setTime(time);
+        PowerActivity::find()->initPic();
+        EXPECT_TRUE(find(amount)) << time;
+    }
+}
+
+TEST_F(Activities, TheFirstTopUpIsInvitedToAndItsGiftTakenOnce) {
+    server.player()->commonData[70'000'201] = 0;
+    open("first-top-up");
+    tap("firstrecharge_likechongzhi");
+    ASSERT_TRUE(VIPLayer::find());
+    tap("购买");
+    settle();
+    closePrizes();
+    VIPLayer::closeIfOpen();
+
+    doubleTap("recieveBtn");
+    EXPECT_EQ(server.received(kPayReward), 1);
+    const auto sent = server.last<onlineproto::cs_get_pay_reward>(kPayReward);
+    EXPECT_EQ(sent.reward_type(), 1u);
+    EXPECT_FALSE(sent.has_extra());
+    EXPECT_FALSE(find("recieveBtn"));
+}
+
+TEST_F(Activities, OnlyAMonthlyTierThatIsReachedIsTaken) {
+    open("monthly-top-up");
+    auto tapTier = [&](const char* name) {
+        tap(find(name)->getParent());
+        settle();
+        closePrizes();
+        play(1);
+    };
+    tapTier("满680");
+    EXPECT_EQ(server.received(kPayReward), 0);
+    tapTier("满300");
+    tapTier("满300");
+    EXPECT_EQ(server.received(kPayReward), 1);
+    EXPECT_EQ(server.last<onlineproto::cs_get_pay_reward>(kPayReward).extra(), 1u);
+    EXPECT_EQ(find("recieved")->getParent()->getTag(), 12);
+}
+
+TEST_F(Activities, OutsideEveryMonthNoTierIsReached) {
+    write("pay_activity.xml", "<a/>");
+    open("monthly-top-up");
+    EXPECT_FALSE(find("giftOpen"));
+}
+
+TEST_F(Activities, TheShopHubStaysBelowWhatItOpens) {
+    open("shop-hub");
+    EXPECT_TRUE(find(find("CPanelShopEnter"), "commonUI_redPoint"));
+    tap("active_8");
+    EXPECT_TRUE(PowerActivity::find());
+    tapOutside();
+    EXPECT_FALSE(PowerActivity::find());
+
+    drag({120, 60}, {120, 400});
+    settle();
+    tap("active_15");
+    EXPECT_TRUE(find("十件家具"));
+    tap("iconUI_backStepIcon");
+    EXPECT_FALSE(ButtleGum::find());
+    CShopEnterProxy::getInstancePtr()->close();
+    EXPECT_FALSE(find("CPanelShopEnter"));
+}
+
+TEST_F(Activities, TheHubsFeaturedClothHeedsTheWorkshopsLock) {
+    write("flower_shop.xml", R"(<h><cloth name="礼服" go="3-201668"/></h>)");
+    write("unlock.xml", R"(<u><l Type="UnLock_MakeUp" Chapter="9" CheckPoint="4"/></u>)");
+    open("shop-hub");
+    tap("去看看");
+    EXPECT_EQ(lastToast(), "通过关卡9-4后开启");
+}
+
+}  // namespace

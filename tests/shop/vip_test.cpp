@@ -1,0 +1,138 @@
+// The buy panel and the VIP view, played.
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/shop/vip/CBuyProxy.h"
+#include "Classes/shop/vip/VIPLayer.h"
+#include "Classes/shop/vip/VIPManager.h"
+#include "Classes/ui/commonSetting.h"
+#include "online.pb.h"
+#include "tests/fixtures/Stage.h"
+#include "tests/shop/Prizes.h"
+
+namespace {
+
+constexpr int kClaim = 1027, kBuyUse = 1034, kBuyTries = 1044, kBuyClothes = 1170;
+
+class Vip : public Stage {
+protected:
+    void enterWith(uint32_t bought) {
+        playAs("advanced");
+        server.player()->diamondsBought = bought;
+        enterGame();
+    }
+    CBuyProxy& order() { return *CBuyProxy::getInstancePtr(); }
+    void offerForMission(int type) {
+        order().setgateId(1001);
+        order().setmissionId(2);
+        order().setmissionType(1);
+        order().openPanel(type);
+    }
+};
+
+TEST_F(Vip, UsesAreBoughtUntilTheServerRefuses) {
+    enterWith(0);
+    const int diamonds = me()->diamond, gold = me()->money, stamina = me()->powerValue;
+    for (int type : {VIP_RESTRICTION_BUYPOWER, VIP_RESTRICTION_BUYGOLD}) {
+        for (const char* uses : {"0/2", "1/2", "2/2"}) {
+            order().openPanel(type);
+            EXPECT_TRUE(find(uses));
+            const Point buy = reach(find("确定"));
+            tap(buy);
+            tap(buy);
+            settle();
+            closePrizes();
+        }
+        EXPECT_TRUE(find("今天的购买次数用完了"));
+    }
+    EXPECT_EQ(server.received(kBuyUse), 6);
+    EXPECT_EQ(me()->diamond, diamonds - 4 * 20);
+    EXPECT_EQ(me()->money, gold + 2 * 2000);
+    EXPECT_EQ(me()->powerValue, stamina + 2 * 30);
+
+    EXPECT_FALSE(find("确定"));
+    tap("查看特权");
+    EXPECT_TRUE(find("VIP1 特权"));
+    EXPECT_FALSE(find("今天的购买次数用完了"));
+}
+
+TEST_F(Vip, TheBuyPanelTakesItsTouchesOverAQuestion) {
+    enterWith(0);
+    bool answered = false;
+    commonSetting::createCommonSettingLayer(
+        "买吗？", [&] { answered = true; }, [&] { answered = true; });
+    order().openPanel(VIP_RESTRICTION_BUYGOLD);
+    tap(find("CPanelBuy"), "确定");
+    settle();
+    EXPECT_EQ(server.received(kBuyUse), 1);
+    EXPECT_FALSE(answered);
+    commonSetting::destoryCommonSettingLayer();
+}
+
+TEST_F(Vip, AMissionsTriesAreAskedForThatMission) {
+    enterWith(0);
+    server.delay(kBuyTries);
+    offerForMission(VIP_RESTRICTION_ELITETIME);
+    EXPECT_TRUE(find("1/1"));
+    tap("确定");
+    playUntil([&] { return server.received(kBuyTries); });
+    EXPECT_EQ(server.last<onlineproto::cs_buy_faerie_times>(kBuyTries).big_level_id(), 1001u);
+    EXPECT_EQ(order().getgateId(), 0);
+}
+
+TEST_F(Vip, RecommendedClothesNeedTheirPrice) {
+    enterWith(0);
+    server.refuse(kBuyClothes);
+    order().setmoneyType(1);
+    order().setmoneyValue(me()->diamond + 1);
+    offerForMission(PAY_RECOMMEND_CLOTHES);
+    EXPECT_TRUE(find("钻石"));
+    tap("确定");
+    settle();
+    EXPECT_EQ(server.received(kBuyClothes), 0);
+    VIPLayer::closeIfOpen();
+    commonSetting::destoryCommonSettingLayer();
+
+    me()->setDiamond(me()->diamond + 1);
+    tap("确定");
+    settle();
+    EXPECT_EQ(server.received(kBuyClothes), 1);
+}
+
+TEST_F(Vip, TheLevelFollowsATopUpAndItsGiftIsClaimedOnce) {
+    enterWith(0);
+    open("vip-privileges");
+    EXPECT_TRUE(find("vipUI_notReached"));
+    tap("cca_takeAll3");
+    settle();
+    EXPECT_EQ(server.received(kClaim), 0);
+
+    VIPManager::getInstance()->setTotalDiamond(server.player()->diamondsBought = 180);
+    EXPECT_TRUE(find("120/240"));
+    EXPECT_EQ(rowCount(), 6);
+    const int silk = me()->getItemNum(300002);
+    tap("cca_takeAll2");
+    tap("cca_takeAll2");
+    settle();
+    EXPECT_EQ(server.received(kClaim), 1);
+    EXPECT_EQ(me()->getItemNum(300002), silk + 3);
+    EXPECT_TRUE(find("cca_alreadyTakeAll"));
+
+    restart();
+    enterGame();
+    EXPECT_EQ(VIPManager::getInstance()->canGetRewardByLevel(1), VIP_GIFT_STATE_GOT);
+}
+
+TEST_F(Vip, ThePagesEndWithTheTable) {
+    enterWith(5000);
+    open("vip-privileges");
+    EXPECT_TRUE(find("已是最高等级"));
+    EXPECT_FALSE(find("next"));
+    drag({420, 500}, {250, 500});
+    EXPECT_EQ(rowCount(), 7);
+    drag({250, 500}, {399, 500});
+    EXPECT_TRUE(find("VIP5 特权"));
+    drag({250, 500}, {401, 500});
+    EXPECT_TRUE(find("VIP4 特权"));
+    EXPECT_TRUE(find("少年船长"));
+}
+
+}  // namespace
