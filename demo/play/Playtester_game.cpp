@@ -62,7 +62,8 @@ void Playtester::settle() {
 }
 
 void Playtester::playAs(const std::string& player) {
-    if (!server_ || !server_->setPlayer(player)) return fail("the demo server has no player \"" + player + "\"");
+    if (!server_) return fail("named players need the demo server, and it doesn't run");
+    if (!server_->setPlayer(player)) return fail("the demo server has no player \"" + player + "\"");
     playerChosen_ = true;
 }
 

@@ -18,7 +18,7 @@ void showDownload(Playtester& tester) {
 const Screens screens{
     {.name = "update", .open = showDownload, .player = "new", .stays = true},
     {.name = "login", .open = [](Playtester& tester) { tester.enterGame(); }, .player = "new", .stays = true},
-    {.name = "create-role", .open = "tap loginUI_createC2", .player = "new", .stays = true},
+    {.name = "create-role", .open = "tap loginUI_createC2", .player = "new"},
 };
 
 }  // namespace

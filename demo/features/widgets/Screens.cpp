@@ -6,6 +6,7 @@
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/items/newRewardLayer.h"
 #include "Classes/ui/tipS.h"
+#include "demo/play/Playtester.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -15,15 +16,26 @@ void showDialog() {
     commonSetting::createCommonSettingLayer("要花费20钻石购买体力吗？", close, close);
 }
 
+// These two fade in.
+void showToast(Playtester& tester) {
+    tipS::create("体力不足");
+    tester.play(1.5f);
+}
+
+void showLevelUp(Playtester& tester) {
+    hooks().showLevelUp(4, 5);
+    tester.play(2);
+}
+
 const Screens screens{
     {"dialog", showDialog},
-    {"toast", [] { tipS::create("体力不足"); }},
+    {"toast", showToast},
     {"input", [] { director().getRunningScene()->addChild(InputLayer::create(), 100); }},
     {"rewards",
      [] {
          newRewardLayer::showRewardItem({400'002, 300'001, 200'660}, {500, 3, 1});
      }},
-    {"level-up", [] { hooks().showLevelUp(4, 5); }, "wait 2; tap outside"},
+    {"level-up", showLevelUp},
     {.name = "gallery", .open = "script smgr:showScene('Gallery')", .stays = true},
     {.name = "toolbox", .open = "script smgr:showScene('Toolbox')", .stays = true},
 };
