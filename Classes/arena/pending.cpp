@@ -5,24 +5,8 @@
 #include "Classes/arena/AreanUILayer.h"
 #include "Classes/arena/EquipSkillLayer.h"
 #include "Classes/arena/RankingList.h"
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/arena/showArenaPKScene.h"
-#include "Classes/core/Hooks.h"
-#include "engine/scene/Scene.h"
-
-static const Hook showCard(&Hooks::showItemCard, [](int itemId) {
-    auto* scene = director().getRunningScene();
-    auto* card = scene ? popupClothesDetail::create() : nullptr;
-    if (!card) return;
-    card->setPositionX(-40);
-    scene->addChild(card, 100, popupClothesDetail::kTag);
-    card->setItemInfoWithId(itemId, 1);
-    card->setLayerType(2);
-});
-static const Hook hideCard(&Hooks::hideItemCard, [] {
-    if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->removeFromParent();
-});
 
 AreanHelloWorld* AreanHelloWorld::getAreanHelloWorld() {
     PENDING();
@@ -42,14 +26,6 @@ std::string EquipSkillLayer::getSkillNameBySkillId(int) {
 void EquipSkillLayer::saveSkillSlotSuccess() { PENDING(); }
 void EquipSkillLayer::refreshView() { PENDING(); }
 void EquipSkillLayer::showClickSkillBtnLevelUp(Object*) { PENDING(); }
-
-popupClothesDetail* popupClothesDetail::create() {
-    PENDING();
-    return nullptr;
-}
-void popupClothesDetail::setItemInfoWithId(int, int) { PENDING(); }
-void popupClothesDetail::setLayerType(int) { PENDING(); }
-void popupClothesDetail::showGetWay(bool) { PENDING(); }
 
 RankingList* RankingList::create(int) {
     PENDING();

@@ -10,6 +10,7 @@ public:
 
     static NoviceGuideManager* getInstance();
     int getLocalModelCheckPoint(int checkPoint) const;
+    void setModelCheckPoint(int checkPoint);  // done
     int getLocalCheckPoint() const;
     double getSmallCheckPoint() const;
     void createLayer(double step, float radius, float x, float y, bool hideHand);

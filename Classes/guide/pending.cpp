@@ -29,6 +29,7 @@ int NoviceGuideManager::getLocalCheckPoint() const {
     PENDING();
     return 0;
 }
+void NoviceGuideManager::setModelCheckPoint(int) { PENDING(); }
 void NoviceGuideManager::showUnlockTip(Node*) { PENDING(); }
 double NoviceGuideManager::getSmallCheckPoint() const {
     PENDING();

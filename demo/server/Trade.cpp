@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <random>
+#include <sstream>
 
 #include "online.pb.h"
 
@@ -56,4 +57,13 @@ XmlRow findRow(XmlRow rows, uint32_t id, const char* attribute) {
 
 Amount amount(XmlRow row, const char* id, const char* count) {
     return {static_cast<uint32_t>(row.number(id)), row.number(count)};
+}
+
+Amounts amounts(const std::string& text) {
+    Amounts all;
+    std::istringstream pieces(text);
+    for (std::string piece; std::getline(pieces, piece, ';');)
+        if (auto slash = piece.find('/'); slash != std::string::npos)
+            all.push_back({static_cast<uint32_t>(std::atoi(piece.c_str())), std::atoi(piece.c_str() + slash + 1)});
+    return all;
 }

@@ -14,7 +14,11 @@ BIND(engine) {
         .method<&Director::getVisibleSize>("getVisibleSize");
     module.function<&director>("director");
     // Whichever scene runs by then.
-    module.function<[](ScriptFunction job) { runOnMainThread([job] { job(); }); }>("nextFrame");
+    module.function<[](ScriptFunction job) {
+        runOnMainThread([job] {
+            if (ScriptFunction(job.getId())) job();  // the scripts may have been started anew meanwhile
+        });
+    }>("nextFrame");
 
     module.type<Touch>("Touch", base<Object>)
         .method<&Touch::getFinger>("getFinger")

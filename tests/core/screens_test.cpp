@@ -49,7 +49,7 @@ protected:
 TEST_F(ScreensTest, ALockedButtonTellsWhatOpensIt) {
     bool passed = false;
     hooks().isMissionPassed.body = [&](int chapter, int checkpoint, int) {
-        return passed && chapter == 1 && checkpoint == 3;
+        return passed && chapter == 2 && checkpoint == 3;
     };
     int clicks = 0;
     auto* arena = CMenuSpriteWithLock::create("ui/mainUI/mainUI_arena.png", [&] { ++clicks; });
@@ -76,7 +76,7 @@ TEST_F(ScreensTest, ALockedButtonTellsWhatOpensIt) {
 
     tap(arena);
     EXPECT_FALSE(MenuLockTipsLayer::getMenuLockTipsLayer());
-    EXPECT_THAT(toasts, ElementsAre("通过关卡1-3后开启"));
+    EXPECT_THAT(toasts, ElementsAre("通过关卡2-3后开启"));
     EXPECT_EQ(clicks, 0);
     tap(chat);
     EXPECT_EQ(clicks, 1);

@@ -11,6 +11,7 @@ public:
     static constexpr int kSceneTag = 5, kTag = kFittingRoomTag;
 
     static Scene* scene(int mode);
+    static FittingRoomScene* getFittingRoomScene();  // the one on stage, or null
     using heroShowLayer::heroShowLayer;
 
     void changeClothesSuccess(const std::vector<int>& uniqueIds, const std::vector<int>& itemIds,

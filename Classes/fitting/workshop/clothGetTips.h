@@ -7,4 +7,6 @@ class clothGetTips : public Layer {
 public:
     static clothGetTips* create();
     void setClothId(int itemId);
+    void setItemId(int itemId);
+    void showClothGetLayer();
 };

@@ -26,6 +26,8 @@ clothGetTips* clothGetTips::create() {
     PENDING();
     return nullptr;
 }
+void clothGetTips::setItemId(int) { PENDING(); }
+void clothGetTips::showClothGetLayer() { PENDING(); }
 void clothGetTips::setClothId(int) { PENDING(); }
 
 GetItemManager* GetItemManager::getInstance() {

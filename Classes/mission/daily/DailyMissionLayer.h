@@ -1,14 +1,31 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/Popup.h"
 
-class DailyMissionLayer : public Layer {
+enum DAILY_MISSION_TAB_TYPE { kOwnTasksTab = 1, kCoupleTasksTab = 2 };
+
+// The window of the daily tasks. The couple's tab opens when the server has told how far the partner is.
+class DailyMissionLayer : public Popup<DailyMissionLayer> {
 public:
     static constexpr int kTag = 202;
+    static constexpr Place kPlace{.tag = kTag, .z = 200};
 
-    static DailyMissionLayer* create();
-    void setSelectTab(int tab);  // 1 the player's own tasks, 2 those of couples
+    static void createDailyMissionLayer(int tab);
+
+    bool init() override;
+    void close() override;
+    void onExit() override;
+    void setSelectTab(int tab) { selectTab(tab); }
+    void selectTab(int tab);
     void showCpLayer();
+    void onListenerRedPoint();
 
-    bool tabLocked = false;  // while the couple tab waits for its data
+    bool tabLocked = false;  // while the couple's tab waits for its values
+
+private:
+    void onSelPage(int tab);
+    void markTab(int tab);
+
+    Ui tabs_, content_;
+    int tab_ = 0;
 };

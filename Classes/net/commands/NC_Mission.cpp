@@ -1,4 +1,5 @@
 // Story missions. A mission is named by its gate (chapter), its number in there, and its kind.
+#include <deque>
 #include <ranges>
 
 #include "Classes/core/GameEventListener.h"
@@ -9,7 +10,9 @@
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "engine/base/Format.h"
 #include "engine/script/ScriptEngine.h"
@@ -152,14 +155,27 @@ void SC_checkpoint_get_level_reward(const onlineproto::sc_checkpoint_get_level_r
 
 // --- Recommended clothes
 
+// The reply doesn't tell which cloth it is about. Replies come in the order of their requests.
+static std::deque<int> clothesAskedFor;
+
+static const OnNoAnswer forgetCloth(1170, [](OnNoAnswer::Why why) {
+    if (why == OnNoAnswer::Why::ConnectionLost) clothesAskedFor.clear();
+    if (!clothesAskedFor.empty()) clothesAskedFor.pop_front();
+});
+
 void CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
     auto request = about<onlineproto::cs_buy_recommend>(gate, mission, kind);
     request.set_index(index);
+    if (GameNetDelegate::sharedDelegate()->isConnected()) clothesAskedFor.push_back(index);
     BaseRequestMsg(1170, request).sendMessage();
 }
 
 void SC_buy_mission_recommend() {
-    if (auto* layer = recommendClothLayer::getRecommendClothLayer()) layer->refreshTableView();
+    if (!clothesAskedFor.empty()) {
+        if (auto* layer = recommendClothLayer::getRecommendClothLayer())
+            layer->refreshTableView(clothesAskedFor.front());
+        clothesAskedFor.pop_front();
+    }
     ScriptEngine::get().runString("game:sendNotification(Notification.RefreshRecommendClothTable,\"UNLOCK\")");
 }
 

@@ -44,7 +44,7 @@ with out.picture("ui/homeUI/homeUI_bubble.png", 95, 95) as c:
 
 with out.picture("ui/plotUI/plotUI_grooveFrame.png", 200, 32) as c:
     pill(c, 2, 2, 196, 28)
-    fill(c, CREAM, INK, 3)
+    fill(c, CREAM, INK, 3, alpha=0.25)  # the result scene lays it over the bar
 with out.picture("ui/plotUI/plotUI_groove.png", 186, 18) as c:
     pill(c, 0, 0, 186, 18)
     fill(c, "mint")

@@ -1,20 +1,49 @@
-// The rewards of daily tasks.
+// Daily tasks by "table/daily_task.xml": what counts towards them, and their rewards.
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
 namespace {
 
 constexpr uint32_t kOwnTask = 0, kCoupleTask = 4;
+constexpr uint32_t kActivity = 10'000'600, kActivityOfATask = 3;  // opens the chests
+constexpr uint32_t kMissionsPlayed = 10'000'601, kHomesVisited = 10'000'602, kDuelsFought = 10'000'603;
+constexpr uint32_t kThingsBought = 10'000'604, kSweeps = 10'000'605;
 
 int reward(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply) {
-    if (!firstTime(session.player, 1027, request.event_id(), request.type())) return kBadRequest;
+    PlayerState& player = session.player;
+    const bool ofCouple = request.type() == kCoupleTask;
+    const XmlTable table("table/daily_task.xml");
+    XmlRow task = findRow(table.root().child(ofCouple ? "couple" : "normal"), request.event_id(), "id");
+    const auto counter = static_cast<uint32_t>(task.number("event_id"));
+    if (!task || player.data(request.event_id()) != 0 || (ofCouple && !player.partner()) ||
+        player.data(counter) < static_cast<uint32_t>(task.number("need_times")))
+        return kBadRequest;
+
+    player.commonData[request.event_id()] = 1;
+    if (!ofCouple && counter != kActivity) player.commonData[kActivity] += kActivityOfATask;
     reply.set_event_id(request.event_id());
     reply.set_type(request.type());
-    list({{PlayerState::kGold, 100}}, reply.mutable_reward_items());
-    changeValue(session, PlayerState::kGold, 100);
+    const Amounts rewards = amounts(task.text("reward"));
+    list(rewards, reply.mutable_reward_items());
+    for (auto [itemId, count] : rewards) changeValue(session, itemId, count);
     return 0;
 }
 
 const Answers answers{{1027, kOwnTask, reward}, {1027, kCoupleTask, reward}};
+
+Session::Deed count(uint32_t counter) {
+    return [counter](Session& session) { ++session.player.commonData[counter]; };
+}
+
+const Afterwards counters{{1005, count(kThingsBought)},
+                          {1010, count(kMissionsPlayed)},
+                          {1013, count(kSweeps)},
+                          {1062, count(kDuelsFought)},
+                          {1002, count(kHomesVisited)}};
+
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        player.commonData[kMissionsPlayed] = 1;
+                        player.commonData[kHomesVisited] = 1;
+                    }};
 
 }  // namespace

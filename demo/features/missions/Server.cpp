@@ -1,5 +1,7 @@
-// Story missions: what they cost, how an outfit is graded, and what it brings.
+// Story missions by "table/levels.xml": what they cost, how an outfit is graded, what it brings, and the progress,
+// which is kept in the common data under the table's keys.
 #include <algorithm>
+#include <sstream>
 
 #include "demo/features/missions/Share.h"
 #include "demo/server/Trade.h"
@@ -8,113 +10,281 @@
 
 namespace {
 
-constexpr int kStaminaForOne = 5, kRounds = 5;
-constexpr uint32_t kGold = 100, kExperience = 20, kSilk = 300'002;
+constexpr uint32_t kFailed = 1, kPassed = 2, kSweepable = 3, kPerfect = 6;
+constexpr uint32_t kHard = 1000, kTriesADay = 3, kOneBought = 0x100, kTriesLeft = 0xff;
+constexpr uint32_t kGold = 100, kExperience = 20;
+constexpr int kNoTriesLeft = 10'086;
 
-template <class Request>
-MissionShare::Mission missionOf(const Request& request) {
-    return {request.big_level_id(), request.level_id(), request.level_type()};
+std::vector<std::string> cut(const std::string& text, char separator) {
+    std::vector<std::string> pieces;
+    std::istringstream stream(text);
+    for (std::string piece; std::getline(stream, piece, separator);) pieces.push_back(piece);
+    return pieces;
 }
 
-bool passed(const PlayerState& player, const MissionShare::Mission& mission) {
-    auto grade = player.share<MissionShare>().grades.find(mission);
-    return grade != player.share<MissionShare>().grades.end() && grade->second >= 2;
+std::vector<int> numbers(const std::string& text, char separator = ',') {
+    std::vector<int> all;
+    for (const auto& piece : cut(text, separator)) all.push_back(std::atoi(piece.c_str()));
+    return all;
 }
 
-void earn(PlayerState& player, uint32_t round, onlineproto::cleanout_items_t* into) {
+// A chapter and one of its missions. The demo has main missions only.
+struct Mission {
+    Mission(uint32_t chapterId, uint32_t number, uint32_t kind = 0) : chapterId(chapterId), number(number) {
+        for (XmlRow each : table.root())
+            if (each.name() == "BigLevel") {
+                if (key(each, "ID") == chapterId) chapter = each;
+            } else if (key(each, "BigLevel") == chapterId) {
+                ++inChapter;
+                if (key(each, "ID") == number && kind == 0) row = each;
+            }
+    }
+    template <class Request>
+    explicit Mission(const Request& request)
+        : Mission(request.big_level_id(), request.level_id(), request.level_type()) {}
+
+    static uint32_t key(XmlRow of, const char* attribute) { return static_cast<uint32_t>(of.number(attribute)); }
+    uint32_t& value(PlayerState& player, const char* attribute) const { return player.commonData[key(row, attribute)]; }
+    uint32_t& chapterValue(PlayerState& player, const char* attribute) const {
+        return player.commonData[key(chapter, attribute)];
+    }
+    bool isHard() const { return chapterId > kHard; }
+    uint32_t& chaptersPassed(PlayerState& player) const {
+        return player.commonData[isHard() ? 70'000'013 : 70'000'000];
+    }
+    uint32_t& missionsPassed(PlayerState& player) const {
+        return player.commonData[isHard() ? 70'000'014 : 70'000'001];
+    }
+    uint32_t nextChapter(PlayerState& player) const {
+        return std::max(chaptersPassed(player), isHard() ? kHard : 0) + 1;
+    }
+    bool isOpen(PlayerState& player) const {
+        return row && (chapterId < nextChapter(player) ||
+                       (chapterId == nextChapter(player) && number <= missionsPassed(player) + 1));
+    }
+
+    XmlTable table{"table/levels.xml"};
+    XmlRow chapter, row;
+    uint32_t chapterId, number, inChapter = 0;
+};
+
+void record(PlayerState& player, const Mission& mission, uint32_t score, uint32_t grade) {
+    uint32_t &bestScore = mission.value(player, "ResultScore"), &best = mission.value(player, "ResultEvaluation");
+    bestScore = std::max(bestScore, score);
+    if (grade > best) mission.chapterValue(player, "Scount") += grade - std::max(best, kFailed);
+    best = std::max(best, grade);
+
+    uint32_t& passed = mission.missionsPassed(player);
+    if (grade < kPassed || mission.chapterId != mission.nextChapter(player) || mission.number != passed + 1) return;
+    if (++passed < mission.inChapter) return;
+    passed = 0;
+    mission.chaptersPassed(player) = mission.chapterId;
+}
+
+// ---- Playing
+
+int pay(PlayerState& player, const Mission& mission, uint32_t plays) {
+    if (mission.isHard() && (mission.value(player, "TimesLimitKey") & kTriesLeft) < plays) return kNoTriesLeft;
+    if (!take(player, {{PlayerState::kStamina, mission.row.number("NeedPower") * static_cast<int>(plays)}}))
+        return kNoStamina;
+    if (mission.isHard()) mission.value(player, "TimesLimitKey") -= plays;
+    return 0;
+}
+
+void earn(PlayerState& player, const Mission& mission, uint32_t grade, uint32_t round,
+          onlineproto::cleanout_items_t* into) {
     into->set_cleanout_num(round);
     into->set_add_exp(kExperience);
     into->set_add_money(kGold);
     give(player, {{PlayerState::kExperience, kExperience}, {PlayerState::kGold, kGold}});
-    giveAndList(player, {{kSilk, 1}}, into->mutable_add_items());
+    if (grade == kPerfect)
+        giveAndList(player, amounts(mission.row.text("RewardFiveRItems")), into->mutable_add_items());
+    giveAndList(player, amounts(mission.row.text("RewardRItems")), into->mutable_add_items());
 }
 
-int begin(Session& session, const onlineproto::cs_checkpoint_challenge&, onlineproto::sc_checkpoint_challenge&) {
-    return session.player.stamina < kStaminaForOne ? kNoStamina : 0;
+// One score a label: a cloth counts by its sub-type and its own score, and a little against it with the wrong pole.
+template <class Clothes>
+std::vector<uint32_t> scoreRounds(const Mission& mission, const Clothes& clothes) {
+    const XmlTable items("table/itemXmlData.xml"), weights("table/grade_base.xml");
+    const auto poles = numbers(mission.row.text("Label")), keyLabels = numbers(mission.row.text("KeyLabel"));
+    const auto bonuses =
+        amounts(std::string(mission.row.text("AddClothes")) + ";" + mission.row.text("AddHideClothes"));
+    std::vector<double> sums(poles.size());
+    for (uint32_t id : clothes) {
+        XmlRow cloth = findRow(items.root().child(1), id);
+        const auto has = numbers(cloth.text("Label")), scores = numbers(cloth.text("Labelscore"));
+        const int weight = findRow(weights.root(), Mission::key(cloth, "Ctype")).number("Score");
+        const auto bonus = std::ranges::find(bonuses, id, &Amount::itemId);
+        for (std::size_t i = 0; i < std::min({poles.size(), has.size(), scores.size()}); ++i)
+            sums[i] += scores[i] * weight / 100 * (has[i] == poles[i] ? 1 : -0.3) +
+                       (bonus == bonuses.end() ? 0 : bonus->count);
+    }
+    std::vector<uint32_t> rounds;
+    for (double sum : sums) {
+        const bool isKey = std::ranges::count(keyLabels, std::ssize(rounds));
+        const int percent = mission.row.number(isKey ? "MainLabelAdd" : "SubLabelAdd");
+        rounds.push_back(static_cast<uint32_t>(std::max(sum, 0.0) * percent / 100));
+    }
+    return rounds;
 }
 
-// Every cloth counts; four of them pass, eight are perfect.
+uint32_t gradeOf(uint32_t score, uint32_t target) {
+    uint32_t grade = kFailed;
+    for (uint32_t percent : {100u, 115u, 135u, 160u, 190u}) grade += score >= target * percent / 100;
+    return grade;
+}
+
+int begin(Session& session, const onlineproto::cs_checkpoint_challenge& request,
+          onlineproto::sc_checkpoint_challenge&) {
+    const Mission mission(request);
+    if (!mission.isOpen(session.player)) return kBadRequest;
+    return session.player.stamina < Mission::key(mission.row, "NeedPower") ? kNoStamina : 0;
+}
+
 int grade(Session& session, const onlineproto::cs_checkpoint_grade& request, onlineproto::sc_checkpoint_grade& reply) {
     PlayerState& player = session.player;
+    const Mission mission(request);
+    if (!mission.isOpen(player)) return kBadRequest;
     for (uint32_t cloth : request.cloths_id())
         if (player.count(cloth) < 1) return kBadRequest;
-    if (!take(player, {{PlayerState::kStamina, kStaminaForOne}})) return kNoStamina;
+    if (int refusal = pay(player, mission, 1)) return refusal;
 
-    const auto clothes = static_cast<uint32_t>(request.cloths_id_size());
-    const uint32_t result = std::clamp(clothes / 2, 1u, 5u);
-    uint32_t& best = player.share<MissionShare>().grades[missionOf(request)];
-    best = std::max(best, result);
-    reply.set_power(player.stamina);
-    reply.set_level_evaluation(result);
-    for (uint32_t round = 1; round <= kRounds; ++round) {
-        auto* scores = reply.mutable_round_list()->add_round_info();
-        scores->mutable_user_info()->set_base_score(clothes * 100 + round);
-        scores->mutable_user_info()->set_final_score(clothes * 100 + round);
-        scores->mutable_competitor_info()->set_base_score(350);
-        scores->mutable_competitor_info()->set_final_score(350);
-        reply.set_total_score(reply.total_score() + clothes * 100 + round);
+    const uint32_t target = Mission::key(mission.row, "TargetScore");
+    const auto rounds = scoreRounds(mission, request.cloths_id());
+    uint32_t total = 0;
+    for (uint32_t score : rounds) {
+        auto* round = reply.mutable_round_list()->add_round_info();
+        round->mutable_user_info()->set_base_score(score);
+        round->mutable_user_info()->set_final_score(score);
+        round->mutable_competitor_info()->set_base_score(target / static_cast<uint32_t>(rounds.size()));
+        round->mutable_competitor_info()->set_final_score(round->competitor_info().base_score());
+        total += score;
     }
-    if (result >= 2) earn(player, 1, reply.add_items());
+    const uint32_t result = gradeOf(total, target);
+    record(player, mission, total, result);
+    if (result >= kPassed) earn(player, mission, result, 1, reply.add_items());
+    reply.set_power(player.stamina);
+    reply.set_total_score(total);
+    reply.set_level_evaluation(result);
     return 0;
 }
 
+// As many times as were asked for and can be paid.
 int sweep(Session& session, const onlineproto::cs_checkpoint_cleanout& request,
           onlineproto::sc_checkpoint_cleanout& reply) {
-    const uint32_t sweeps = request.cleanout_type();
-    auto best = session.player.share<MissionShare>().grades.find(missionOf(request));
-    if (best == session.player.share<MissionShare>().grades.end() || best->second < 3 || sweeps < 1 || sweeps > 10)
+    PlayerState& player = session.player;
+    const Mission mission(request);
+    const uint32_t best = mission.value(player, "ResultEvaluation");
+    if (!mission.row || best < kSweepable || request.cleanout_type() < 1 || request.cleanout_type() > 10)
         return kBadRequest;
-    if (!take(session.player, {{PlayerState::kStamina, kStaminaForOne * static_cast<int>(sweeps)}})) return kNoStamina;
-    for (uint32_t round = 1; round <= sweeps; ++round) earn(session.player, round, reply.add_items());
-    reply.set_power(session.player.stamina);
+    for (uint32_t round = 1; round <= request.cleanout_type(); ++round) {
+        const int refusal = pay(player, mission, 1);
+        if (refusal && round == 1) return refusal;
+        if (!refusal) earn(player, mission, best, round, reply.add_items());
+    }
+    reply.set_power(player.stamina);
     return 0;
+}
+
+// ---- Rewards
+
+bool takeOnce(uint32_t& bits, uint32_t number) {
+    const uint32_t bit = 1u << (number - 1);
+    return !(std::exchange(bits, bits | bit) & bit);
 }
 
 int rewardStars(Session& session, const onlineproto::cs_checkpoint_get_s_reward& request,
                 onlineproto::sc_checkpoint_get_s_reward& reply) {
-    uint32_t stars = 0;
-    for (const auto& [mission, best] : session.player.share<MissionShare>().grades)
-        if (mission[0] == request.big_level_id()) stars += best - 1;
-    if (stars < request.s_count() || !firstTime(session.player, 1012, request.big_level_id(), request.s_count()))
+    const Mission any(request.big_level_id(), 1);
+    XmlRow step = findRow(any.chapter, request.s_count(), "count");
+    if (!step || any.chapterValue(session.player, "Scount") < request.s_count() ||
+        !takeOnce(any.chapterValue(session.player, "RewardSFlag"), Mission::key(step, "FlowerID")))
         return kBadRequest;
     reply.set_big_level_id(request.big_level_id());
     reply.set_s_count(request.s_count());
-    giveAndList(session.player, {{PlayerState::kDiamonds, 10}}, reply.mutable_add_items());
+    giveAndList(session.player, amounts(step.text("Items")), reply.mutable_add_items());
     return 0;
 }
 
 int rewardPassing(Session& session, const onlineproto::cs_checkpoint_get_level_reward& request,
                   onlineproto::sc_checkpoint_get_level_reward& reply) {
-    const uint32_t number = request.level_id() * 2 + request.level_type();
-    if (!passed(session.player, missionOf(request)) || !firstTime(session.player, 1040, request.big_level_id(), number))
+    const Mission mission(request);
+    if (!mission.row || mission.value(session.player, "ResultEvaluation") < kPassed ||
+        !takeOnce(mission.chapterValue(session.player, "RewardFinishFlag"), mission.number))
         return kBadRequest;
     reply.set_big_level_id(request.big_level_id());
     reply.set_level_id(request.level_id());
     reply.set_level_type(request.level_type());
-    giveAndList(session.player, {{PlayerState::kGold, 300}, {kSilk, 2}}, reply.mutable_add_items());
+    giveAndList(session.player, amounts(mission.row.text("RewardFinishItems")), reply.mutable_add_items());
     return 0;
 }
 
-int sellTries(Session& session, const onlineproto::cs_buy_faerie_times&, onlineproto::sc_buy_faerie_times&) {
+// ---- What hard missions sell
+
+int sellTries(Session& session, const onlineproto::cs_buy_faerie_times& request, onlineproto::sc_buy_faerie_times&) {
     constexpr int kPrice = 20;
+    const Mission mission(request);
+    if (!mission.row || !mission.isHard()) return kBadRequest;
     if (session.player.diamonds < kPrice) return kTooExpensive;
     changeValue(session, PlayerState::kDiamonds, -kPrice);
+    uint32_t& tries = mission.value(session.player, "TimesLimitKey");
+    tries = (tries & ~kTriesLeft) + kOneBought + kTriesADay;
     return 0;
 }
 
+// The client takes the price off by itself.
 int unlockRecommended(Session& session, const onlineproto::cs_buy_recommend& request, onlineproto::sc_buy_recommend&) {
-    const uint32_t mission = (request.level_id() * 2 + request.level_type()) * 100 + request.index();
-    return firstTime(session.player, 1170, request.big_level_id(), mission) ? 0 : kBadRequest;
+    const Mission mission(request);
+    const auto prices = amounts(mission.row.text("NeedCurrency"));
+    const auto keys = numbers(mission.row.text("ResultPayStatus"));
+    if (request.index() >= std::min(prices.size(), keys.size())) return kBadRequest;
+    uint32_t& unlocked = session.player.commonData[static_cast<uint32_t>(keys[request.index()])];
+    if (unlocked) return kBadRequest;
+    if (!take(session.player, {prices[request.index()]})) return kTooExpensive;
+    unlocked = 1;
+    return 0;
 }
 
 const Answers answers{{1010, grade},         {1011, begin},     {1012, rewardStars},      {1013, sweep},
                       {1040, rewardPassing}, {1044, sellTries}, {1170, unlockRecommended}};
 
-// As far as the last row of "unlock.xml" asks.
-const Owns advanced{"advanced", [](PlayerState& player) {
-                        constexpr uint32_t kChaptersPassed = 70'000'000, kMissionsPassed = 70'000'001;
-                        player.commonData[kChaptersPassed] = 1;
-                        player.commonData[kMissionsPassed] = 3;
-                    }};
+// ---- Where players stand
+
+// Everybody has the opening behind them, with nothing left to claim: the story begins at 2-3.
+void passOpening(PlayerState& player) {
+    for (auto [chapter, number] : {std::pair{1u, 1u}, {1u, 2u}, {2u, 1u}, {2u, 2u}}) {
+        const Mission mission(chapter, number);
+        if (mission.value(player, "ResultEvaluation") == 0) playMission(player, chapter, number, kSweepable);
+        takeOnce(mission.chapterValue(player, "RewardFinishFlag"), number);
+    }
+    const Mission first(1, 1);
+    first.chapterValue(player, "RewardSFlag") = first.chapterValue(player, "OpenFlag") = 1;
+    for (XmlRow row : first.table.root())
+        if (row.has("TimesLimitKey")) player.commonData[Mission::key(row, "TimesLimitKey")] = kTriesADay;
+}
+
+// With the suit that it asks for, the second chapter opens every lock and the hard missions.
+void passSecondChapter(PlayerState& player) {
+    passOpening(player);
+    playMission(player, 2, 3, kPerfect);
+    playMission(player, 2, 4, 4);
+    playMission(player, 2, 5, kPassed);
+    playMission(player, 1001, 1, 4);
+    const Mission last(2, 5);
+    last.chapterValue(player, "OpenFlag") = 1;
+    const XmlTable suits("table/suits.xml");
+    for (int cloth : numbers(findRow(suits.root(), Mission::key(last.chapter, "UnlockConditionSuit")).text("PartID"))) {
+        int32_t& owned = player.items[static_cast<uint32_t>(cloth)];
+        owned = std::max(owned, 1);
+    }
+}
+
+const Owns everybody{passOpening};
+const Owns advanced{"advanced", passSecondChapter};
 
 }  // namespace
+
+void playMission(PlayerState& player, uint32_t chapter, uint32_t number, uint32_t grade) {
+    const Mission mission(chapter, number);
+    record(player, mission, Mission::key(mission.row, "TargetScore") * (grade + 3) / 5, grade);
+}

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
-#include <map>
 
-struct MissionShare {
-    using Mission = std::array<uint32_t, 3>;  // chapter, number, kind
-    std::map<Mission, uint32_t> grades;       // the best: 1 failed, 2 or more passed, 3 or more can be swept
-};
+struct PlayerState;
+
+// The player has played this main mission with that grade: 1 failed, 2 passed with one star … 6 with five. For named
+// players and tests; missions are passed in their order.
+void playMission(PlayerState& player, uint32_t chapter, uint32_t number, uint32_t grade);

@@ -151,10 +151,12 @@ TEST_F(Goods, BoughtPrivilegesCountAtOnce) {
 }
 
 TEST_F(Goods, GiftsAndRewardsArriveOnce) {
+    constexpr int kVisits = 10'000'602, kVisitTogether = 10'000'701;
+    server.player()->commonData = {{PlayerState::kPartner, 10'002}, {kVisits, 2}};
     enter();
     int money = tools().money;
-    exchange(1027, [&] { client->CS_Get_Reward(12, 4); });
-    EXPECT_EQ(tools().money, money + 100);
+    exchange(1027, [&] { client->CS_Get_Reward(kVisitTogether, 4); });
+    EXPECT_EQ(tools().money, money + 800);
     EXPECT_THAT(heard(), HasSubstr("REFRESH_MISSION_LAYER"));
     for (int index : {1, 2, 2}) exchange(1208, [&] { client->CS_Get_Free_Item(index); });
     EXPECT_EQ(tools().getItemNum(kMintDress), 1);

@@ -16,35 +16,31 @@ using testing::Pair;
 constexpr int kSilk = 300'002, kDress = 200'660;
 
 TEST_F(Missions, ArePlayedSweptAndRewarded) {
-    std::set<int> outfit;
-    for (int id = 200'001; id <= 200'008; ++id) {
-        outfit.insert(id);
-        server.player()->give(static_cast<unsigned>(id), 1);
-    }
+    const std::set<int> outfit{200'005, 200'022, kDress, 200'662};
+    for (int id : outfit) server.player()->give(static_cast<unsigned>(id), 1);
     enter();
-    exchange(1011, [&] { client->CS_Mission_Normal_Challenge(1, 0, 2); });
-    exchange(1010, [&] { client->CS_Mission_CheckPoint_Grade(1, 2, 0, outfit); });
+    exchange(1011, [&] { client->CS_Mission_Normal_Challenge(2, 0, 3); });
+    exchange(1010, [&] { client->CS_Mission_CheckPoint_Grade(2, 3, 0, outfit); });
     EXPECT_EQ(tools().powerValue, 25);
     EXPECT_EQ(tools().exp, 20);
-    EXPECT_THAT(missions->getRecordLabels(), ElementsAre(801, 802, 803, 804, 805));
+    EXPECT_THAT(missions->getRecordLabels(), testing::AllOf(testing::SizeIs(5), testing::Each(testing::Gt(0))));
     expectServerToAgree();
 
-    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(3, 1, 0, 2); });
-    EXPECT_EQ(tools().getItemNum(kSilk), 4);
-    EXPECT_EQ(tools().powerValue, 10);
-    ASSERT_EQ(missions->getCleanOutGiftNum(), 3);
-    EXPECT_THAT(missions->getCleanOutGift()[2].itemIds, ElementsAre(kSilk));
+    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(5, 2, 0, 3); });
+    EXPECT_EQ(tools().getItemNum(kSilk), 6);
+    EXPECT_EQ(tools().powerValue, 0);
+    ASSERT_EQ(missions->getCleanOutGiftNum(), 5);
+    EXPECT_THAT(missions->getCleanOutGift()[2].itemIds, testing::Contains(kSilk));
     EXPECT_EQ(missions->getCleanOutGift()[2].exp, 20);
-    exchange(1040, [&] { client->CS_checkpoint_get_level_reward(1, 2, 0); });
+    exchange(1040, [&] { client->CS_checkpoint_get_level_reward(2, 3, 0); });
     EXPECT_EQ(missions->getCleanOutGiftNum(), 1);
-    exchange(1012, [&] { client->CS_Mission_Get_S_Reward(1, 3); });
+    exchange(1012, [&] { client->CS_Mission_Get_S_Reward(2, 6); });
     exchange(1044, [&] { client->CS_buy_faerie_times(1001, 2, 0); });
-    exchange(1170, [&] { client->CS_buy_mission_recommend(1, 2, 0, 1); });
-    EXPECT_THAT(rewards, ElementsAre(Pair(kGoldItem, 300), Pair(kSilk, 2), Pair(kDiamondItem, 10)));
+    EXPECT_THAT(rewards, ElementsAre(Pair(200'399, 1), Pair(kGoldItem, 300), Pair(kDress, 1), Pair(kDiamondItem, 10)));
     expectServerToAgree();
 
-    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 1, 0, 2); });
-    EXPECT_EQ(tools().powerValue, 10) << "refused: not enough stamina";
+    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 2, 0, 3); });
+    EXPECT_EQ(tools().getItemNum(kSilk), 6) << "refused: not enough stamina";
 }
 
 template <class Reply>

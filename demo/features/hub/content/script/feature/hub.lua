@@ -13,10 +13,8 @@ end)
 local unbuilt = {
     ["FittingRoomScene::scene"] = "试衣间",
     ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
-    ["SelectMissionLayer::resetRecordData"] = "故事",
     ["PublicSceneEntry::checkToCreate"] = "小镇",
     ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
-    ["DailyMissionLayer::create"] = "每日任务",
     ["backPackLayer::createBackPackLayer"] = "背包",
     ["CHandBookBackProxy::openPanel"] = "图鉴",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",

@@ -1,0 +1,343 @@
+#include "Classes/mission/SelectMissionLayer.h"
+
+#include <algorithm>
+
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/Privileges.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/fitting/workshop/GetItemManager.h"
+#include "Classes/mission/BigGateSelectLayer.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/showSuitOrStarWarn.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/shop/vip/CBuyProxy.h"
+#include "Classes/story/ZoomControllerLayer.h"
+#include "Classes/ui/tipS.h"
+#include "engine/io/Files.h"
+
+namespace {
+
+enum { kListBox = 2, kChapterList = 4, kPanel = 101 };
+constexpr Tags kRightOrnament{3, 1}, kLeftOrnament{3, 2}, kTitle{3, 3}, kStarCount{5, 3};
+constexpr Tags kPrevious{6, 1}, kNext{6, 2}, kMap{6, 3}, kEasy{6, 4, 1}, kHard{6, 4, 2};
+constexpr Tags kEasyMarker{6, 5}, kHardMarker{6, 6}, kHardLock{6, 10};
+
+// A row: its head, and what the chosen one unfolds.
+constexpr float kHeadHeight = 100, kUnfoldedHeight = 500;
+enum { kHead = 1, kDetails = 2 };
+enum {
+    kEasyPlate = 1,
+    kGradeFrame = 2,
+    kGrade = 3,
+    kName = 4,
+    kScore = 5,
+    kScoreFrame = 6,
+    kIcon = 10,
+    kHardPlate = 20
+};
+enum { kDescription = 4, kFirstReward = 10, kCost = 18, kSweepOnce = 20, kSweepTen = 21, kPlay = 22, kTries = 50 };
+enum { kSweepCount = 101, kSweepCaption = 102, kSweepHint = 200 };
+enum { kRewardIcon = 2, kTopGradeMark = 3, kRewardName = 4, kRewardOwned = 5 };
+enum { kTriesLeft = 1, kBuyTries = 2 };
+constexpr int kRewardSlots = 4, kGradeThatOffersSweeps = 4, kStarsOfAMission = 5;
+
+MissionManager& missions() { return *MissionManager::getInstance(); }
+MyTools& me() { return *MyTools::GetInstance(); }
+
+bool refuse(const char* textKey) {
+    tipS::createWithXml(textKey);
+    return false;
+}
+
+bool mayShow(int gate) {
+    if (!missions().isBigGateExist(gate)) return refuse("SelectMissionLayer_GateNotExist");
+    return missions().isBigGateUnlocked(gate) || refuse("SelectMissionLayer_GateLock");
+}
+
+bool hasStaminaFor(const MissionInfo& mission) {
+    if (me().isPowerEnough(mission.NeedPower)) return true;
+    refuse("NoEnoughPower");
+    CBuyProxy::getInstancePtr()->openPanel(VIP_RESTRICTION_BUYPOWER);
+    return false;
+}
+
+void offerTries(int gate, const MissionInfo& mission) {
+    auto* seller = CBuyProxy::getInstancePtr();
+    seller->setgateId(gate);
+    seller->setmissionId(mission.ID);
+    seller->setmissionType(mission.MissionType);
+    seller->openPanel(VIP_RESTRICTION_ELITETIME);
+}
+
+void saveFurthestStoryPosition() {
+    constexpr int kRoomKey = 80005001, kTaskKey = 80005002;
+    auto* server = GameNetDelegate::sharedDelegate();
+    const bool laterRoom = me().newRecordWorld < me().newRoomWorld;
+    if (laterRoom) server->CS_Online_Set_Comment_Data({{kRoomKey, me().newRoomWorld}});
+    if (laterRoom || (me().newRecordWorld == me().newRoomWorld && me().newRecordMission < me().newRoomMission))
+        server->CS_Online_Set_Comment_Data({{kTaskKey, me().newRoomMission}});
+}
+
+void fillHead(const Ui& head, int gate, const MissionInfo& mission) {
+    const bool passed = missions().isThroughMission(gate, mission.ID, mission.MissionType);
+    const int stars = std::max(missions().getMissionEvalueation(gate, mission.ID, mission.MissionType) - 1, 0);
+    head[kName].text(mission.Name);
+    head[kScore].number(missions().getMissionScore(gate, mission.ID, mission.MissionType)).stroke(5);
+    head[kGrade].picture(format("ui/commonUI/commonUI_numGold%d.png", stars));
+    for (int tag : {kGradeFrame, kGrade, kScore, kScoreFrame}) head[tag].show(passed);
+    const bool hasIcon = !mission.gateIcon.empty() && Files::get().exists(mission.gateIcon);
+    if (head[kIcon].show(hasIcon); hasIcon) head[kIcon].picture(mission.gateIcon).fit({86, 86}, true);
+    head[kEasyPlate].show(!MissionManager::isFaerieGate(gate));
+    head[kHardPlate].show(MissionManager::isFaerieGate(gate));
+}
+
+void fillReward(const Ui& slot, const RewardInfo& reward) {
+    slot[kRewardIcon].scale(0.55f).itemIcon(reward.ID, {82, 82});
+    slot[kRewardName].text(ItemXMLManager::getInstance()->getItemName(reward.ID));
+    slot[kRewardOwned].text(text("ItemHave", me().getItemNum(reward.ID)));
+    slot[kTopGradeMark].show(reward.SReward);
+}
+
+}  // namespace
+
+int affordableSweeps(int stamina, int cost, bool isHard, int triesLeft) {
+    constexpr int kMost = 10;
+    const int paidFor = cost > 0 ? std::clamp(stamina / cost, 0, kMost) : kMost;
+    return isHard ? std::min(paidFor, triesLeft) : paidFor;
+}
+
+void SelectMissionLayer::setSelectMissonLayerWithParameter(int gate, int mission, int type) {
+    if (!missions().isMissionExist(gate, mission, type)) {
+        refuse("SelectMissionLayer_MissionNotExist");
+    } else if (!missions().isMissionOpen(gate, mission, type)) {
+        refuse("FittingRoomScene_noLock");
+    } else {
+        resetRecordData();
+        if (auto* layer = createSelectMissionLayer()) layer->setSelectMissionLayer(gate, mission, type);
+    }
+}
+
+bool SelectMissionLayer::init() {
+    me().fittingRoomWorld = missions().getCurrentWorld(GATE_TYPE_COMMON);
+    root_ = showLayout("ccaUI").moveBy(0, -screenOffset() / 3);
+    initLayer();
+    initTableView();
+    changeHardType(g_GateHardType);
+    if (!missions().getMissionFromServer()) missions().sendAllMissionKeyToServer();
+    selectMissionById(missions().getCurrentInMissionByGateId(gate_));
+    if (missions().isMissionExist(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE))
+        setSelectMissionLayer(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE);
+
+    listen(this, "MISSION_INFO_CHANGE", [this] { reloadData(true); });
+    for (const char* event : {"VIP_BUY_CALLBACK", "ITEM_CHANGED"}) listen(this, event, [this] { refreshFaerieTime(); });
+    return true;
+}
+
+void SelectMissionLayer::initLayer() {
+    root_[kChapterList].hide();
+    closeOutside(root_[kPanel].stretch(1.5f));
+    root_[kEasy].onTap([this] { BtnEasy(); });
+    root_[kHard].onTap([this] { BtnHard(); });
+    root_[kPrevious].onTap([this] { BtnLast(); });
+    root_[kNext].onTap([this] { BtnNext(); });
+    root_[kMap].onTap([this] { BtnMap(); });
+}
+
+void SelectMissionLayer::initTableView() {
+    list_ = {root_[kListBox].stretch(1.5f), {.size = {0, kHeadHeight}}, method(this, &SelectMissionLayer::fillRow)};
+    list_.ui().tag(2).moveBy(0, 0.75f * screenOffset());
+    list_.measureWith([this](const Mission& mission) { return mission == selected_ ? kUnfoldedHeight : kHeadHeight; });
+}
+
+// Back to the mission of the story room, from whichever chapter was looked at.
+void SelectMissionLayer::onExit() {
+    Popup::onExit();
+    GetItemManager::getInstance()->mode = 0;
+    const int gate = MissionManager::getWorldIdByStoryId();
+    const bool isHard = missions().getGateType() == GATE_TYPE_FAERIE;
+    me().fittingRoomWorld = isHard ? MissionManager::getHardWorldIdByCommonWorldId(gate) : gate;
+    me().fittingRoomMission = MissionManager::getMissionIdByStoryId();
+}
+
+// ---- Which chapter is shown
+
+void SelectMissionLayer::changeHardType(GATETYPE type) {
+    g_GateHardType = type;
+    const bool isHard = type == GATE_TYPE_FAERIE;
+    root_[kEasy].select(!isHard);
+    root_[kHard].select(isHard);
+    root_[kEasyMarker].show(!isHard);
+    root_[kHardMarker].show(isHard);
+    initMissionVec();
+}
+
+void SelectMissionLayer::initMissionVec() {
+    int& current = me().fittingRoomWorld;
+    gate_ = g_GateHardType == GATE_TYPE_FAERIE ? MissionManager::getHardWorldIdByCommonWorldId(current)
+                                               : MissionManager::getCommonWorldIdByHardWorldId(current);
+    if (!missions().isBigGateUnlocked(gate_)) gate_ = current = missions().getCurrentWorld(g_GateHardType);
+    selected_ = nullptr;
+    reloadData(false);
+}
+
+void SelectMissionLayer::reloadData(bool keepOffset) {
+    const auto open = missions().getBigGateAllMission(gate_);
+    std::vector<Mission> rows(open.begin(), open.end());
+    keepOffset ? list_.update(std::move(rows)) : list_.show(std::move(rows));
+    root_[kStarCount]
+        .text("%d/%d", missions().getSCount(gate_), kStarsOfAMission * missions().getTotalMissionNum(gate_))
+        .stroke(5);
+    refreshWorldName();
+    refreshLastAndNextBtn();
+}
+
+void SelectMissionLayer::refreshFaerieTime() {
+    if (selected_) list_.refresh();
+}
+
+void SelectMissionLayer::refreshWorldName() {
+    Ui title = root_[kTitle].show().fontSize(26).text(missions().getworldName(gate_));
+    const float middle = title.position().x, reach = title.size().width / 2 + 20;
+    root_[kLeftOrnament].at(middle - reach, root_[kLeftOrnament].position().y);
+    root_[kRightOrnament].at(middle + reach, root_[kRightOrnament].position().y);
+}
+
+void SelectMissionLayer::refreshLastAndNextBtn() {
+    const bool allPassed = missions().getBigGateState(gate_) >= GATE_UNLOCK_CONDITION_UNCONDITION;
+    root_[kPrevious].show(missions().isBigGateExist(gate_ - 1));
+    root_[kNext].show(missions().isBigGateExist(gate_ + 1) && allPassed);
+    root_[kHardLock].show(!missions().isFaerieGateOpen());
+}
+
+void SelectMissionLayer::turnTo(int gate) {
+    me().fittingRoomWorld = gate;
+    if (me().isMissionWorld() && missions().getMissionFromServer())
+        changeHardType(static_cast<GATETYPE>(MissionManager::getGateTypeWithInt(gate)));
+}
+
+void SelectMissionLayer::selectGateByIndx(int gate) {
+    if (mayShow(gate)) turnTo(gate);
+}
+
+void SelectMissionLayer::BtnEasy() {
+    if (g_GateHardType != GATE_TYPE_COMMON) changeHardType(GATE_TYPE_COMMON);
+}
+
+void SelectMissionLayer::BtnHard() {
+    if (g_GateHardType == GATE_TYPE_FAERIE) return;
+    if (missions().isFaerieGateOpen() || refuse("SelectMissionLayer_FaerieNoUnLock")) changeHardType(GATE_TYPE_FAERIE);
+}
+
+void SelectMissionLayer::BtnLast() { selectGateByIndx(gate_ - 1); }
+
+void SelectMissionLayer::BtnNext() {
+    if (!missions().isBigGateExist(gate_ + 1))
+        refuse("SelectMissionLayer_GateNotExist");
+    else if (missions().getBigGateState(gate_) == GATE_UNLOCK_CONDITION_UNCONDITION)
+        showSuitOrStarWarn::getInstance()->showWarn(gate_);
+    else if (missions().isBigGateThroughed(gate_))
+        turnTo(gate_ + 1);
+    else
+        refuse("SelectMissionLayer_GateLock");
+}
+
+void SelectMissionLayer::BtnMap() {
+    close();
+    BigGateSelectLayer::createBigGateSelectLayer(true);
+}
+
+// ---- Which mission is unfolded
+
+void SelectMissionLayer::setSelectMissionLayer(int gate, int mission, int /*type*/) {
+    me().fittingRoomWorld = gate;
+    changeHardType(MissionManager::isFaerieGate(gate) ? GATE_TYPE_FAERIE : GATE_TYPE_COMMON);
+    selectMissionById(mission);
+}
+
+void SelectMissionLayer::selectMissionById(int mission) {
+    const auto& rows = list_.records();
+    auto found = std::ranges::find_if(rows, [mission](const Mission& row) { return row->pMissionInfo->ID == mission; });
+    selectMissionByIndex(found == rows.end() ? 0 : static_cast<int>(found - rows.begin()));
+}
+
+void SelectMissionLayer::selectMissionByIndex(int index) {
+    if (index < 0 || index >= std::ssize(list_.records())) return;
+    selected_ = list_.records()[static_cast<std::size_t>(index)];
+    list_.refresh();
+    list_.scrollTo(index, true);
+}
+
+void SelectMissionLayer::fillRow(Ui row, const Mission& mission, int index) {
+    const Size room = row.size();
+    row.addNode({0, room.height - kHeadHeight}).size({room.width, kHeadHeight}).onTap([this, mission, index] {
+        if (mission != selected_) return selectMissionByIndex(index);
+        selected_ = nullptr;
+        list_.refresh();
+    });
+    Ui node = row.addLayout("selectMissionNode", {room.width / 2, room.height - kHeadHeight / 2}).z(1).tag(1);
+    fillHead(node[kHead], gate_, *mission->pMissionInfo);
+    if (node[kDetails].show(mission == selected_).isVisible()) fillDetails(node[kDetails].scale(1), mission);
+}
+
+void SelectMissionLayer::fillDetails(const Ui& details, const Mission& mission) {
+    const Ref<MissionInfo> info = mission->pMissionInfo;
+    details[kDescription].text(splitStringWithLineLength(info->MissionDes, 40));
+    details[kCost].text(GetCharDescribeInteger(info->NeedPower));
+    for (std::size_t i = 0; i < kRewardSlots; ++i)
+        if (Ui slot = details[kFirstReward + i].show(i < mission->rewardVec.size()); slot.isVisible())
+            fillReward(slot, *mission->rewardVec[i]);
+
+    const bool isHard = MissionManager::isFaerieGate(gate_);
+    const bool sweeps = missions().getMissionEvalueation(gate_, info->ID, info->MissionType) >= kGradeThatOffersSweeps;
+    const int tries = missions().getFaerieLastTime(gate_, info->ID, info->MissionType);
+    details[kPlay].onTap([this, info] { playBtnClick(*info); });
+    details[kSweepOnce].show(sweeps).onTap([this, info] { playOneClick(*info); });
+    details[kSweepTen].show(sweeps).onTap([this, info] { playTenClick(*info); });
+    details[kSweepCount]
+        .show(sweeps)
+        .number(affordableSweeps(me().powerValue, info->NeedPower, isHard, tries))
+        .stroke(3);
+    details[kSweepCaption].show(sweeps).stroke(3);
+    details[kSweepHint].show(!sweeps);
+
+    Ui triesBox = details[kTries].show(isHard);
+    triesBox[kTriesLeft].text(text("SelectMissionLayer_LastTime", tries, MissionManager::getFaerieMaxNum()));
+    triesBox[kBuyTries].onTap([this, info] { BtnAddTime(*info); });
+}
+
+// ---- What is done with it
+
+void SelectMissionLayer::playBtnClick(const MissionInfo& mission) {
+    if (!hasStaminaFor(mission)) return;
+    g_SelectWorldId = gate_;
+    g_selectMissionId = mission.ID;
+    me().newRoomWorld = mission.gotoWorldId;
+    me().newRoomMission = mission.gotoMissId;
+    me().fittingRoomType = MAIN_MISSION_TYPE;
+    missions().setGateType(MissionManager::isFaerieGate(gate_) ? GATE_TYPE_FAERIE : GATE_TYPE_COMMON);
+    saveFurthestStoryPosition();
+    me().isChangeBack = false;
+    ZoomControllerLayer::enterMissionRoom(0, false);
+}
+
+void SelectMissionLayer::sweep(const MissionInfo& mission, int runs) {
+    if (!hasStaminaFor(mission) || (runs > 1 && !MissionManager::maySweepTenTimes())) return;
+    if (MissionManager::isFaerieGate(gate_) &&
+        missions().getFaerieLastTime(gate_, mission.ID, mission.MissionType) < 1) {
+        refuse("SelectMissionLayer_FaerieNoTime");
+        return offerTries(gate_, mission);
+    }
+    if (runs == 1) logLine("扫荡关卡信息：%d,%d,%d,%d", gate_, mission.ID, mission.MissionType, runs);
+    missions().ClearnoutMission(gate_, mission.ID, mission.MissionType, runs);
+}
+
+void SelectMissionLayer::BtnAddTime(const MissionInfo& mission) {
+    if (!MissionManager::isFaerieGate(gate_))
+        refuse("SelectMissionLayer_NotFaerieGate");
+    else if (missions().getFaerieLastTime(gate_, mission.ID, mission.MissionType) >= MissionManager::getFaerieMaxNum())
+        refuse("SelectMissionLayer_FaerieMaxTime");
+    else
+        offerTries(gate_, mission);
+}

@@ -1,0 +1,66 @@
+#include "Classes/mission/commonSettleLayer.h"
+
+#include <algorithm>
+
+#include "Classes/arena/popupClothesDetail.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "engine/audio/ClickSounds.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+const Hook showReward(&Hooks::showReward, &commonSettleLayer::addItems);
+
+popupClothesDetail* shownCard() { return sceneChild<popupClothesDetail>(popupClothesDetail::kTag); }
+
+}  // namespace
+
+void commonSettleLayer::addItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    closeIfOpen();
+    if (auto* popup = open()) popup->addSettleData(itemIds, counts);
+    ClickSounds::get().play("sound_getItem.mp3");
+}
+
+void commonSettleLayer::addItem(int itemId, int count) {
+    if (ItemXMLManager::getInstance()->itemExist(itemId)) addItems({itemId}, {count});
+}
+
+void commonSettleLayer::addSettleData(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    const auto dismissed = static_cast<std::ptrdiff_t>(std::max<std::size_t>(shown_, 1) - 1);
+    for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
+        auto same = std::ranges::find(queue_.begin() + dismissed, queue_.end(), itemIds[i], &Gain::itemId);
+        if (same == queue_.end()) {
+            queue_.push_back({itemIds[i], counts[i]});
+        } else {
+            same->count += counts[i];
+            changeShowingItemNum(itemIds[i], counts[i]);
+        }
+    }
+    if (queue_.empty()) return destoryLayer();
+    if (shown_ == 0) showNext();
+}
+
+void commonSettleLayer::changeShowingItemNum(int itemId, int count) {
+    if (auto* card = shownCard()) card->addItemNum(itemId, count);
+}
+
+void commonSettleLayer::showNext() {
+    constexpr int kCardOrder = 500;
+    if (shown_ >= queue_.size()) return;
+    const Gain gain = queue_[shown_++];
+    if (auto* card = shownCard()) return card->setItemInfoWithId(gain.itemId, gain.count);
+    Ref<popupClothesDetail> card = popupClothesDetail::create();
+    director().getRunningScene()->addChild(card, kCardOrder);
+    card->setItemInfoWithId(gain.itemId, gain.count);
+    card->setLayerType(CLOTHDETAIL_LAYER_REWARD);
+}
+
+void commonSettleLayer::ccTouchEnded(Touch*) { shown_ < queue_.size() ? showNext() : destoryLayer(); }
+
+// The callback comes last: it may show further gains.
+void commonSettleLayer::destoryLayer() {
+    popupClothesDetail::removePopupClothesDetail();
+    close();
+    std::exchange(closed_, {})(nullptr);
+}

@@ -1,0 +1,95 @@
+#include "Classes/mission/daily/DailyMissionLayer.h"
+
+#include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/fitting/workshop/GetItemManager.h"
+#include "Classes/mission/daily/CpDailyMissionLayer.h"
+#include "Classes/mission/daily/popupDailyMission.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/OnNoAnswer.h"
+
+namespace {
+
+enum { kTabPanel = 1, kUnused = 2, kBoardTop = 50, kBoard = 100 };
+enum { kHighlight = 1, kOwnPoint = 2, kCouplePoint = 3, kCoupleLock = 4, kTabMenu = 5 };
+enum { kOwnTasks = 100, kCoupleTasks = 101 };
+
+void stopWaitingForPartner() {
+    auto* window = DailyMissionLayer::find();
+    DailyMissionManager::getInstance()->m_autoOpenCpLayer = false;
+    if (window && std::exchange(window->tabLocked, false)) window->selectTab(kOwnTasksTab);
+}
+
+const OnNoAnswer noPartnerValues(1098, stopWaitingForPartner);
+
+}  // namespace
+
+void DailyMissionLayer::createDailyMissionLayer(int tab) {
+    if (auto* window = open()) window->setSelectTab(tab);
+}
+
+bool DailyMissionLayer::init() {
+    Ui root = ui().addLayout("dailyLayer", {320, screenTop()}).tag(1);
+    root.ifThere(kUnused).hide();
+    for (int tag : {kBoardTop, kBoard, kTabPanel}) root[tag].moveBy(0, screenOffset());
+    closeOutside(root[kBoard], Outside::Begins);
+
+    tabs_ = root[kTabPanel];
+    const bool hasPartner = DailyMissionManager::getPartnerId() != 0;
+    tabs_[kHighlight].moveBy(-3, -3);
+    tabs_[kCoupleLock].show(!hasPartner);
+    tabs_[kTabMenu][kCoupleTasksTab].enable(hasPartner);
+    for (int tab : {kOwnTasksTab, kCoupleTasksTab}) tabs_[kTabMenu][tab].onTap([this, tab] { onSelPage(tab); });
+    onListenerRedPoint();
+    listen(this, "DAILY_MISSION_LAYER_RED_POINT", [this] { onListenerRedPoint(); });
+    return true;
+}
+
+void DailyMissionLayer::close() {
+    announce("MISSION_LAYER_CLOSE");
+    Popup::close();
+}
+
+void DailyMissionLayer::onExit() {
+    Popup::onExit();
+    GlobalSchedule::start(0.3f, 0, false);
+    GetItemManager::getInstance()->mode = 0;
+}
+
+void DailyMissionLayer::onListenerRedPoint() {
+    auto* tasks = DailyMissionManager::getInstance();
+    tabs_[kOwnPoint].show(tasks->m_NormalDailyMissionRedPoint);
+    tabs_[kCouplePoint].show(tasks->m_CpDailyMissionRedPoint);
+}
+
+void DailyMissionLayer::markTab(int tab) {
+    Ui menu = tabs_[kTabMenu];
+    for (int each : {kOwnTasksTab, kCoupleTasksTab}) menu[each].select(each == tab);
+    if (Ui item = menu.ifThere(tab)) tabs_[kHighlight].at(menu.position() + item.position());
+}
+
+void DailyMissionLayer::onSelPage(int tab) {
+    selectTab(tab);
+    markTab(tab_);
+}
+
+void DailyMissionLayer::selectTab(int tab) {
+    if (tab == tab_ || tabLocked) return;
+    content_.remove();
+    markTab(tab_ = tab);
+    if (tab == kOwnTasksTab) content_ = ui().add(popupDailyMission::create()).tag(kOwnTasks);
+    if (tab != kCoupleTasksTab) return;
+
+    auto* tasks = DailyMissionManager::getInstance();
+    auto* server = GameNetDelegate::sharedDelegate();
+    tabLocked = tasks->m_autoOpenCpLayer = true;
+    std::vector<int> counters;
+    for (const auto& task : tasks->getCpDailyMissionsConfig()) counters.push_back(task.eventId);
+    server->CS_Get_Player_Common_Data(DailyMissionManager::getPartnerId(), counters, 0);
+    if (!server->isConnected()) stopWaitingForPartner();
+}
+
+void DailyMissionLayer::showCpLayer() {
+    content_.remove();
+    markTab(tab_ = kCoupleTasksTab);
+    content_ = ui().add(CpDailyMissionLayer::create()).tag(kCoupleTasks);
+}

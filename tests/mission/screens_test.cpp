@@ -1,0 +1,432 @@
+// Missions and daily tasks, as they are played.
+#include <gmock/gmock.h>
+
+#include "Classes/arena/popupClothesDetail.h"
+#include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/SRewardLayer.h"
+#include "Classes/mission/SelectMissionLayer.h"
+#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/mission/daily/DailyMissionLayer.h"
+#include "Classes/mission/daily/popupDailyMission.h"
+#include "Classes/mission/result/ExpPanel.h"
+#include "Classes/mission/result/LabelScoreShow.h"
+#include "Classes/mission/result/ShowUnlockTipView.h"
+#include "Classes/mission/result/showTimeScene.h"
+#include "demo/features/missions/Outfit.h"
+#include "demo/features/missions/Share.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+constexpr int kSilk = 300'002, kCotton = 300'003, kGown = 201'668, kStamp = 66666;
+const std::set<int> kFirstOutfit{200'005, 200'022, 200'660, 200'662};
+
+class MissionStage : public Stage {
+protected:
+    static MissionManager& missions() { return *MissionManager::getInstance(); }
+
+    void playAsBeginner() {
+        playAs("new");
+        server.player()->createRole("小芽", 1);
+    }
+    void tapAndSettle(std::string_view what) {
+        tap(what);
+        settle();
+    }
+    void tapOn() {
+        tapOutside();
+        settle();
+    }
+    void playUntilStamped() {
+        waitFor("#998/66666");
+        play(1.5f);
+    }
+    std::string cardText() { return texts(popupClothesDetail::find()); }
+};
+
+// ---- What was received
+
+TEST_F(MissionStage, GainsShowOneCardATap) {
+    open("hub");
+    int closed = 0;
+    commonSettleLayer::addItems({kSilk, kGown, kCotton}, {3, 1, 2});
+    auto* popup = commonSettleLayer::getCommonSettleLayer();
+    popup->setDestoryLayerCb([&] { ++closed; });
+    settle();
+    EXPECT_THAT(cardText(), HasSubstr("(x3)"));
+    popup->addSettleData({kSilk, kCotton}, {1, 5});
+    EXPECT_THAT(cardText(), HasSubstr("(+4)"));
+
+    tapAndSettle("mainUI_dailyIcon");
+    EXPECT_FALSE(DailyMissionLayer::find()) << "no tap gets through";
+    EXPECT_EQ(popupClothesDetail::find()->getItemID(), kGown);
+    EXPECT_TRUE(find("tag_veryrareFlag2") && find("commonUI_tagNew1") && find("commonUI_femaleUnWork"));
+    popup->addSettleData({kSilk}, {2});  // its card has gone
+    tapOn();
+    EXPECT_THAT(cardText(), HasSubstr("(x7)"));
+    EXPECT_FALSE(find("commonUI_tagNew1") || find("commonUI_femaleUnWork"));
+    tapOn();
+    EXPECT_THAT(cardText(), HasSubstr("(x2)"));
+    EXPECT_EQ(closed, 0);
+    tapOn();
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(popupClothesDetail::find() || commonSettleLayer::find());
+}
+
+TEST_F(MissionStage, NewGainsReplaceThoseThatWait) {
+    open("missions");  // which changes the order of later popups
+    commonSettleLayer::addItems({kSilk, kGown}, {1, 1});
+    commonSettleLayer::find()->setDestoryLayerCb([] { ADD_FAILURE() << "it was replaced"; });
+    commonSettleLayer::addItem(kCotton, 1);
+    commonSettleLayer::addItem(7, 1);
+    EXPECT_EQ(popupClothesDetail::find()->getItemID(), kCotton);
+    commonSettleLayer::find()->setDestoryLayerCb([] { commonSettleLayer::addItem(kGown, 1); });
+    tapOn();
+    EXPECT_EQ(popupClothesDetail::find()->getItemID(), kGown) << "a callback may show more";
+    commonSettleLayer::addItems({}, {});
+    EXPECT_FALSE(popupClothesDetail::find() || commonSettleLayer::find());
+}
+
+TEST_F(MissionStage, AnItemsCardClosesOutsideOnly) {
+    open("item-card");
+    EXPECT_TRUE(find("btn_whereToGet"));
+    tap(Point(320, 600));
+    EXPECT_TRUE(popupClothesDetail::find());
+    tapOn();
+    EXPECT_FALSE(popupClothesDetail::find());
+    popupClothesDetail::showItemInfoById(7, CLOTHDETAIL_LAYER_GETWAY);
+    EXPECT_FALSE(popupClothesDetail::find());
+    EXPECT_EQ(lastToast(), "7道具不存在啊！策划");
+}
+
+// ---- The result
+
+TEST_F(MissionStage, APassedMissionIsCelebratedAndOpensWhatWaitedForIt) {
+    playAsBeginner();
+    server.player()->experience = 90;
+    enterGame();
+    EXPECT_FALSE(UnLockManager::getInstance()->isLockUnLocked("UnLock_Arena"));
+    sendOutfit(2, 3, kFirstOutfit);
+    waitFor("plotUI_scorePurple");
+    tapOutside();  // too early
+    waitFor("plotUI_scoreGolden");
+    playUntilStamped();
+    ASSERT_EQ(missions().getrecordEvaluation(), 5);
+    Node* stamp = sceneChild({showTimeScene::kTag, kStamp});
+    EXPECT_EQ(texts(stamp), std::to_string(missions().getMissionScore(2, 3, 0)));
+    EXPECT_EQ(stamp->getChildrenCount(), 1 + 4) << "the score and the stars";
+    EXPECT_TRUE(find("距离下级还差190"));
+
+    tapOutside();
+    waitFor("commonSettleLayer");
+    for (int item : {kSilk, kCotton}) {
+        EXPECT_EQ(popupClothesDetail::find()->getItemID(), item);
+        tapOn();
+    }
+    EXPECT_TRUE(find("LevelUpNote"));
+    EXPECT_TRUE(missions().isMissionOpen(2, 4, 0));
+    EXPECT_TRUE(UnLockManager::getInstance()->isLockUnLocked("UnLock_Arena"));
+}
+
+TEST_F(MissionStage, AFailedMissionGivesAdviceAndOpensNothing) {
+    playAsBeginner();
+    enterGame();
+    sendOutfit(2, 3, {200'005});
+    playUntilStamped();
+    EXPECT_EQ(sceneChild({showTimeScene::kTag, kStamp})->getChildrenCount(), 1) << "no star";
+    EXPECT_FALSE(find("plotUI_exp"));
+    tapOutside();
+    waitFor("推荐服装");
+    EXPECT_EQ(rowCount(), 3);
+    EXPECT_EQ(missions().getMissionState(2, 3, 0), MISSION_STATE_UNTHROUGH);
+    EXPECT_FALSE(missions().isMissionOpen(2, 4, 0));
+
+    tapOn();
+    me()->powerValue = 0;
+    tap("plotUI_playAgain2");
+    EXPECT_EQ(lastToast(), "体力值不足");
+    me()->isChangeBack = true;
+    sceneChild<showTimeScene>(showTimeScene::kTag)->playNext();
+    EXPECT_FALSE(me()->isChangeBack);
+}
+
+TEST_F(MissionStage, ABossIsStampedAtOnce) {
+    open("hub");
+    sendOutfit(3, 1, kFirstOutfit);
+    waitFor("showTimeScene");
+    EXPECT_TRUE(sceneChild({showTimeScene::kTag, kStamp}));
+    EXPECT_FALSE(find("plotUI_scorePurple"));
+}
+
+TEST_F(MissionStage, TheResultGoesOnWithoutVineOrAdvice) {
+    open("hub");
+    showTimeScene::createShowTimeScene(50, 9, {}, {}, 0, 0);
+    playUntilStamped();
+
+    showTimeScene::createShowTimeScene(0, 1, {}, {}, 0, 0);  // of no mission
+    frames(2);
+    playUntilStamped();
+    tapOutside();
+    waitFor("btn_continue");
+    EXPECT_FALSE(find("推荐服装"));
+}
+
+TEST_F(MissionStage, RoundScoresGrowInTenSteps) {
+    open("hub");
+    Ui scene(director().getRunningScene());
+    Ui rounds = scene.add(LabelScoreShow::create({19, 0, 40, 1, 2, 99}, {1, 1, 1, 1, 1, 1}));
+    Ui zeros = scene.add(LabelScoreShow::create({0, 0}, {1, 2, 1}));
+    play(0.35f);
+    EXPECT_EQ(texts(rounds), "5|0|12|0|0");
+    play(2);
+    EXPECT_EQ(texts(rounds), "19|0|40|1|2");
+    EXPECT_EQ(texts(zeros), "0|0");
+}
+
+TEST(MissionRules, TheLevelBarFillsOnceALevel) {
+    const std::vector<int> spans{100, 200, 400};
+    EXPECT_THAT(expSegments(spans, 50, 400),
+                ElementsAre(ExpSegment{1, 100, 50, 100, true}, ExpSegment{2, 200, 0, 100, true},
+                            ExpSegment{3, 400, 0, 25, false}));
+    EXPECT_THAT(expSegments(spans, 500, 9000), ElementsAre(ExpSegment{3, 400, 50, 100, false}));
+    EXPECT_THAT(expSegments(spans, 700, 720), IsEmpty());
+}
+
+TEST(MissionRules, TheScoreIsCountedToItsEndAndNoFurther) {
+    EXPECT_EQ(countTowards(1000, 0), 260);
+    int shown = 0;
+    for (int tick = 0; tick < 60; ++tick) shown = countTowards(74416, shown);
+    EXPECT_EQ(shown, 74416);
+}
+
+TEST(MissionRules, SweepsAreOfferedAsFarAsTheyArePaid) {
+    EXPECT_EQ(affordableSweeps(57, 6, false, 0), 9);
+    EXPECT_EQ(affordableSweeps(200, 6, false, 0), 10);
+    EXPECT_EQ(affordableSweeps(200, 6, true, 2), 2);
+    EXPECT_EQ(affordableSweeps(0, 0, false, 0), 10);
+}
+
+TEST_F(MissionStage, NewFeaturesAreAnnouncedForAMoment) {
+    playAsBeginner();
+    playMission(*server.player(), 2, 3, 2);
+    enterGame();
+    EXPECT_THAT(ShowUnlockTipView::newFeatures([](int) { return 1; }), IsEmpty());
+    EXPECT_EQ(ShowUnlockTipView::newFeatures([](int point) { return point == 4 || point == 112; }).size(), 0u);
+    ShowUnlockTipView::open()->announceFeatures(ShowUnlockTipView::newFeatures([](int) { return 0; }));
+    EXPECT_EQ(find(ShowUnlockTipView::find(), "mainUI_arenaIcon")->getPositionX(), 270);
+    EXPECT_EQ(find(ShowUnlockTipView::find(), "mainUI_homeIcon")->getPositionX(), 370);
+    tapOutside();
+    EXPECT_TRUE(ShowUnlockTipView::find());
+    play(1.2f);
+    tapOutside();
+    EXPECT_FALSE(ShowUnlockTipView::find());
+}
+
+// ---- Choosing and sweeping
+
+TEST_F(MissionStage, ABeginnerSeesWhatIsOpen) {
+    playAsBeginner();
+    enterGame();
+    SelectMissionLayer::createSelectMissionLayer();
+    settle();
+    EXPECT_EQ(rowCount(), 3);
+    EXPECT_TRUE(find(row(2), "开始") && find("4/25"));
+    EXPECT_FALSE(find("sweepTen") || find("nextChapter"));
+    tapAndSettle("精英");
+    EXPECT_EQ(lastToast(), "完成第二章后开启精英关卡");
+    tapAndSettle("三星通关后可以扫荡");
+    EXPECT_TRUE(find("开始")) << "only its head folds a row";
+    tapAndSettle("花店的早晨");
+    EXPECT_FALSE(find("开始"));
+
+    tapAndSettle("章节");
+    tapAndSettle("启航之日");
+    EXPECT_EQ(lastToast(), "章节尚未解锁");
+    tapOn();
+    EXPECT_TRUE(SelectMissionLayer::find());
+    tapAndSettle("previousChapter");
+    tapAndSettle("出门之前");
+    tap("开始");
+    EXPECT_EQ(me()->newRoomWorld, 10201);
+}
+
+TEST_F(MissionStage, AChapterTellsWhichSuitItAsksFor) {
+    playAsBeginner();
+    for (uint32_t mission : {3u, 4u, 5u}) playMission(*server.player(), 2, mission, 6);
+    open("missions");
+    tapAndSettle("nextChapter");
+    EXPECT_THAT(texts(find("commonSetting")), HasSubstr("2|/|4"));
+    tapAndSettle("btn_newEggDetails");
+    EXPECT_FALSE(SelectMissionLayer::find());
+}
+
+TEST_F(MissionStage, ATapSweepsOnceOrTenTimes) {
+    playAs("advanced");
+    server.player()->stamina = 58;
+    server.player()->diamondsBought = 1'000'000;
+    open("missions");
+    const int silk = me()->getItemNum(kSilk);
+    tapAndSettle("扫荡");
+    EXPECT_EQ(me()->getItemNum(kSilk), silk + 1);
+    tapAndSettle("好的");
+    tapAndSettle("sweepTen");
+    EXPECT_TRUE(find("扫荡了 10 次"));
+    tapAndSettle("好的");
+    EXPECT_TRUE(find(format("拥有 %d", silk + 11)));
+    tapAndSettle("扫荡");
+    EXPECT_EQ(server.received(1013), 2);
+    EXPECT_EQ(lastToast(), "体力不足");
+    EXPECT_TRUE(find("CPanelBuy"));
+}
+
+TEST_F(MissionStage, AHardMissionHasThreeTriesAndMoreAreBought) {
+    open("hub");
+    SelectMissionLayer::setSelectMissonLayerWithParameter(1001, 1, 0);
+    settle();
+    tap("buyTries");
+    EXPECT_EQ(lastToast(), "挑战次数已满");
+    for (const char* left : {"2/3", "1/3", "0/3"}) {
+        tapAndSettle("扫荡");
+        tapAndSettle("好的");
+        EXPECT_TRUE(find(left));
+    }
+    tapAndSettle("扫荡");
+    EXPECT_EQ(server.received(1013), 3);
+    tapAndSettle("确定");
+    waitFor("剩余次数 3/3");
+    EXPECT_EQ(missions().getFaerieBuyTime(1001, 1, 0), 1);
+}
+
+// ---- Rewards and recommendations
+
+TEST_F(MissionStage, RewardsAreClaimedOnce) {
+    playAsBeginner();
+    playMission(*server.player(), 2, 3, 3);
+    enterGame();
+    SRewardLayer::createSRewardLayer(THROUGH_REWARD);
+    settle();
+    EXPECT_THAT(texts(row(0)), HasSubstr("6/6")) << "stars come first when they can be claimed";
+    for (int cmd : {1012, 1040}) {
+        server.delay(cmd);
+        tap(row(0), "领取");
+        tap(row(0), "领取");
+        server.behave(cmd);
+        settle();
+        while (commonSettleLayer::find()) tapOn();
+        tap(row(0), "领取");  // one that is yet to be earned
+        settle();
+        EXPECT_EQ(server.received(cmd), 1);
+        tapAndSettle("通关奖励");
+    }
+    EXPECT_EQ(me()->diamond, 510);
+    EXPECT_EQ(me()->getItemNum(200'399), 1);
+    EXPECT_FALSE(find(SRewardLayer::find(), "commonUI_redPoint"));
+}
+
+TEST_F(MissionStage, ARecommendedClothIsUnlockedAsItWasAskedFor) {
+    open("recommended-clothes");
+    const int gold = me()->money, diamonds = me()->diamond;
+    auto* client = GameNetDelegate::sharedDelegate();
+    server.refuse(1170);
+    client->CS_buy_mission_recommend(1001, 1, 0, 0);
+    settle();
+    server.behave(1170);
+    server.delay(1170);
+    tap(row(3));
+    tap("确定");
+    tap(row(2));  // another row is touched before the reply
+    server.behave(1170);
+    settle();
+    EXPECT_EQ(std::pair(me()->money, me()->diamond), std::pair(gold, diamonds - 30));
+    open("recommended-clothes");
+    EXPECT_THAT(texts(row(2)), HasSubstr("花费2000金币解锁"));
+    EXPECT_THAT(texts(row(3)), Not(HasSubstr("解锁")));
+}
+
+// ---- Daily tasks
+
+TEST_F(MissionStage, ADailyTaskGoesFromItsJumpToItsClaimAndAChest) {
+    playAsBeginner();
+    open("daily-tasks");
+    EXPECT_EQ(rowCount(), 4) << "one is for a higher level";
+    EXPECT_FALSE(find("ownPoint"));
+    tap(row(1), "btn_goGetDaily");
+    EXPECT_EQ(lastToast(), "关卡尚未开启");
+    const int asked = server.received(1007);
+    tap(row(0), "btn_goGetDaily");
+    settle();
+    EXPECT_EQ(server.received(1007), asked + 1) << "for the place in the story";
+
+    sendOutfit(2, 3, kFirstOutfit);
+    waitFor("showTimeScene");
+    open("daily-tasks");
+    EXPECT_TRUE(find("ownPoint"));
+    const int gold = me()->money;
+    for (const char* claim : {"btn_getGiftDaily", "chest1"}) {
+        server.delay(1027);
+        tap(claim);
+        tap(claim);
+        server.behave(1027);
+        settle();
+        tapOn();
+    }
+    EXPECT_EQ(me()->money, gold + 500 + 300);
+    EXPECT_TRUE(find("今日活跃度 15") && find("opened1") && find(row(3), "btn_alreadyGetDaily"));
+    EXPECT_FALSE(find("ownPoint"));
+    tapAndSettle("chest1");
+    EXPECT_EQ(server.received(1027), 2);
+}
+
+TEST_F(MissionStage, TasksAreGroupedByTheirState) {
+    std::vector<DAILY_MISSION> tasks(5);
+    const char states[] = "tucut";  // taken, under way, claimable
+    for (int i = 0; DAILY_MISSION & task : tasks) {
+        task.id = i, task.eventId = 10 + i, task.needTimes = 1;
+        commonDataManager::getInstance()->setCommonData(task.id, states[i] == 't');
+        commonDataManager::getInstance()->setCommonData(task.eventId, states[i++] != 'u');
+    }
+    popupDailyMission::reOrderMissionList(tasks);
+    std::string order;
+    for (const auto& task : tasks) order += states[task.id];
+    EXPECT_EQ(order, "cuutt");
+}
+
+TEST_F(MissionStage, ACoupleClaimsItsTask) {
+    open("couple-tasks");
+    EXPECT_THAT(texts(row(0)), HasSubstr("各自挑战1个关卡|1/1|0/1"));
+    const int diamonds = me()->diamond;
+    tapAndSettle("btn_getGiftDaily");
+    tapOn();
+    EXPECT_EQ(me()->diamond, diamonds + 10);
+    EXPECT_TRUE(find(row(1), "btn_alreadyGetDaily"));
+    tapAndSettle("dailyUI_prize");
+    EXPECT_EQ(server.received(1213), 1);
+}
+
+TEST_F(MissionStage, TheCouplesTabDoesNotWaitForEver) {
+    playAs("advanced");
+    server.player()->commonData[PlayerState::kPartner] = 20'002;
+    open("daily-tasks");
+    EXPECT_TRUE(find("couplePoint"));
+    server.delay(1098);
+    for (const char* tab : {"情侣", "日常", "情侣"}) tap(tab);
+    server.behave(1098);
+    waitFor("亲密度");
+    tapAndSettle("日常");
+    for (bool hangsUp : {false, true}) {
+        hangsUp ? server.hangUpOn(1098) : server.refuse(1098);
+        tap("情侣");
+        waitFor("popupDailyMission");
+        EXPECT_EQ(server.received(1098), 2 + hangsUp);
+        EXPECT_FALSE(DailyMissionLayer::find()->tabLocked || DailyMissionManager::getInstance()->m_autoOpenCpLayer);
+    }
+}
+
+}  // namespace
