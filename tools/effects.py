@@ -154,7 +154,7 @@ EFFECTS = [
     ("animation", "jinbiguangxiao", [at("glow", scale=0.35, **ADD)], {"jinbiguangxiao": shimmer("glow")}),
     ("animation", "zuanshisaoguang", [at("blueglow", scale=0.35, **ADD)], {"zuanshisaoguang": shimmer("blueglow")}),
     ("animation", "tujianlingqu", [at("ring")], {"tujianlingqu": pulse("ring")}),
-    ("animation", "okshangshuo", GLOW, {"okshangshuo1": pulse("glow")}),
+    ("animation", "okshangshuo", GLOW, {"okshangshuo1": shimmer("glow"), "okshangshuo2": pulse("glow"), "okshangshuo3": pulse("glow", frames=24)}),
     ("animation", "qiandaodongtai", [at("signin")], {"qiandaodongtai": pulse("signin", frames=90)}),
     ("animation", "jixugushi", [at("next")], {"jixugushi": pulse("next", frames=90)}),
     ("animation", "zhangjiexuanze", [at("ring")], {"zhangjiexuanze": pulse("ring")}),

@@ -524,7 +524,51 @@ def scarf(color):
     return draw
 
 
-# --- Who wears what: item, kind (1 hair, 2 face, 7 dress, 8 coat, 11 below, 12 socks, 13 shoes, 16 neck, 21 hat, 24 above), sex and
+def handbag(color):
+    def draw(p, b):
+        x, y = -b.hand[0], b.hand[1]
+        r = b.arm[2] * 3.4 if b.line < 5 else 36
+        p.open([(x - r * 0.6, y - r * 0.7), (x, y + r * 0.4), (x + r * 0.6, y - r * 0.7)], color, 0.7, 1.5)
+        p.shape([(x - r * 0.85, y - r * 0.6), (x + r * 0.85, y - r * 0.6), (x + r, y - r * 2), (x - r, y - r * 2)], color, sharp=(0, 1, 2, 3))
+        bow(p, x, y - r, r * 0.4, "#ffffff")
+    return draw
+
+
+def earrings(color):
+    def draw(p, b):
+        (_, y), (w, h) = b.face, b.head
+        for s in (1, -1):
+            p.open([(s * w, y - h * 0.3), (s * w, y - h * 0.55)], "#f0c75e", 0.9)
+            p.oval(s * w, y - h * 0.66, w * 0.15, w * 0.17, color, 0.75)
+    return draw
+
+
+def cloak(color):
+    def draw(p, b):
+        (sx, sy), low = b.shoulder, b.knee[1] + 30
+        p.shape2([(0, sy + 12), (sx + 2, sy + 4), (sx * 1.7, (sy + low) / 2), (sx * 2.1, low), (0, low - 12)], color, sharp=(3,))
+        for i in range(14):
+            p.oval((i * 0.61 % 1 - 0.5) * sx * 3.2, low + (sy - low) * (0.05 + i * 0.035), b.line * 1.5, b.line * 1.5, "#fff2b8")
+    return draw
+
+
+def bracelet(color):
+    def draw(p, b):
+        (x, y), w = b.wrist, b.arm[2]
+        for i in range(-2, 3):
+            p.oval(x + i * w * 0.5, y + w * (0.5 + i * 0.08 + abs(i) * 0.12), w * 0.4, w * 0.4, color, 0.75)
+    return draw
+
+
+def sash(color):
+    def draw(p, b):
+        wx, wy = b.waist
+        p.shape2([(0, wy + 7), (wx + 6, wy + 9), (wx + 7, wy - 7), (0, wy - 9)], color, sharp=(1, 2))
+        bow(p, 0, wy, 24, color)
+    return draw
+
+
+# --- Who wears what: item, kind (1 hair, 2 face, 7 dress, 8 coat, 11 below, 12 socks, 13 shoes, 16 neck, 21 hat, 24 above), sex (2 both) and
 # pieces by slot. Pieces of arms and legs are given for the left side and drawn for both.
 
 def face(iris):
@@ -566,6 +610,23 @@ CLOTHES = [
     (200035, 2, 0, "Brown eyes", face("#a0714f")),
     (200036, 16, 0, "Scarf", {"416": scarf("#f0c75e")}),
     (201387, 24, 0, "Striped shirt", {"40601": blouse("#fbe3c0", "#d98a4e"), "206": sleeve("#fbe3c0", 0.5)}),
+    # The fitting room's, so that no tab is empty.
+    (203001, 5, 2, "Handbag", {"100501": handbag("#e8668a")}),
+    (203002, 14, 2, "Earrings", {"314": earrings("#8fd0f0")}),
+    (203003, 10, 2, "Cloak", {"41002": cloak("#5a5f9e")}),
+    (203004, 17, 2, "Bracelets", {"117": bracelet("#8fd8b8")}),
+    (203005, 19, 2, "Sash", {"519": sash("#f0a05e")}),
+    (203006, 16, 1, "Rose scarf", {"416": scarf("#f08fa8")}),
+    (203007, 21, 0, "Navy hat", {"32101": hat(NAVY, "#ffffff")}),
+    (203008, 12, 0, "Blue socks", {"712": sock("#8fb4e8", 0.3)}),
+    # The workshop's.
+    (203101, 1, 1, "Pink hair", {"30101": bangs("#f5a8c0"), "30102": long_hair("#f5a8c0", 2.2)}),
+    (203102, 1, 1, "Silver hair", {"30101": bangs("#cfd4e4"), "30102": long_hair("#cfd4e4", 2.2)}),
+    (203103, 1, 1, "Black tails", {"30101": bangs("#454058", -0.1), "30102": tails("#454058")}),
+    (203104, 7, 1, "Night gown", {"40701": dress("#4f5a9e", "#ffe9a0", -0.55), "207": sleeve("#4f5a9e", 0.3, 8)}),
+    (203105, 1, 1, "Brown tails", {"30101": bangs("#a8724c", -0.1), "30102": tails("#a8724c")}),
+    (203106, 1, 1, "Mint tails", {"30101": bangs("#9edcc4", -0.1), "30102": tails("#9edcc4")}),
+    (203107, 1, 0, "Silver short hair", {"30101": short_hair("#cfd4e4")}),
 ]
 
 # All slots of the large figure, the hindmost first; bodies' own parts are 1 to 11. Numbers without a "/" are clothes.
@@ -835,7 +896,7 @@ def write_figure(name, body, sex):
         if shows:
             shown[slot] = attachment
     for item, _, item_sex, _, pieces in CLOTHES:
-        for slot, draw in both_sides(pieces).items() if item_sex == sex else ():
+        for slot, draw in both_sides(pieces).items() if item_sex in (sex, 2) else ():
             if slot != "302":
                 add(slot, f"{item}-{slot}", f"{item}-{slot}", draw)
     nothing = cairo.ImageSurface(cairo.FORMAT_ARGB32, 2, 2)

@@ -1,4 +1,4 @@
-"""The icons of the shared items, clothes and suits. A feature that brings clothes of its own calls `cloth_icons`."""
+"""The icons of the shared items, clothes and suits. A feature that brings clothes of its own calls `own_icons`."""
 import xml.etree.ElementTree as ET
 
 import figures
@@ -121,9 +121,31 @@ def fitted(out, name, surface, width, height):
         paste(c, surface, 2, 2, width - 4, height - 4)
 
 
+def cloth_picture(cloth):
+    _, kind, sex = cloth[:3]
+    return portrait(sex, [cloth], lambda slot: kind in (HAIR, FACE) and (slot in HEAD or slot == "/cap"))
+
+
+def paste_cloth(c, item, *box):
+    paste(c, cloth_picture(next(cloth for cloth in figures.CLOTHES if cloth[0] == item)), *box)
+
+
+def own_icons(out):
+    """Of the clothes in that folder's item table."""
+    listed = {int(row.get("ID")) for row in ET.parse(out.path / "table/itemXmlData.xml").iter("cloth")}
+    for cloth in figures.CLOTHES:
+        if cloth[0] in listed:
+            cloth_icons(out, cloth)
+
+
+def own_suits(out):
+    for row in ET.parse(out.path / "table/suits.xml").getroot():
+        parts = [int(part) for part in row.get("PartID").split(",")]
+        suit_pictures(out, row.get("ID"), int(row.get("Sex")), [cloth for cloth in figures.CLOTHES if cloth[0] in parts])
+
+
 def cloth_icons(out, cloth):
-    item, kind, sex = cloth[:3]
-    picture = portrait(sex, [cloth], lambda slot: kind in (HAIR, FACE) and (slot in HEAD or slot == "/cap"))
+    item, picture = cloth[0], cloth_picture(cloth)
     fitted(out, f"clothes/smallicon/s-{item}.png", picture, 100, 100)
     fitted(out, f"clothes/{item}.png", picture, 200, 200)
 
@@ -146,8 +168,5 @@ if __name__ == "__main__":
     for name, paint in (("low", "mint"), ("mid", "sky"), ("hign", "amber")):
         with shared.picture(f"picture/icon_{name}Blueprint.png", 100, 100) as c:
             blueprint(paint)(c)
-    for cloth in figures.CLOTHES:
-        cloth_icons(shared, cloth)
-    for row in ET.parse(shared.path / "table/suits.xml").getroot():
-        parts = [int(part) for part in row.get("PartID").split(",")]
-        suit_pictures(shared, row.get("ID"), int(row.get("Sex")), [cloth for cloth in figures.CLOTHES if cloth[0] in parts])
+    own_icons(shared)
+    own_suits(shared)

@@ -124,6 +124,9 @@ if __name__ == "__main__":
     random.seed(1)
     save("sound_click.mp3", bell(1100, 0.12), 0.35)
     save("sound_close.mp3", tune(["A5", "E5"], 0.05), 0.35)
+    save("sound_OKBegin.mp3", tune(["E5", "A5", "E6"], 0.07), 0.4)
+    for work, notes in (("Tailor", ["C5", "G5", "C6"]), ("Feed", ["C5", "E5", "G5", "C6"]), ("Color", ["G5", "E5", "C6"])):
+        save(f"clothes_{work}.mp3", tune(notes, 0.1), 0.4)
     save("sound_getItem.mp3", tune(["C6", "E6", "G6"], 0.09), 0.5)
     save("player_lvlUp.mp3", tune(["C5", "E5", "G5", "C6", "G5", "C6"], 0.13))
     save("home_furnitureSet.mp3", bell(220, 0.15), 0.4)

@@ -39,6 +39,15 @@ void RankingList::netCallBack(const std::vector<int>&, const std::vector<int>&, 
 
 void searchEmenyDat::showSearchEmenyLayer() { PENDING(); }
 void searchEmenyDat::searchEmenyCallBack() { PENDING(); }
+void searchEmenyDat::enterAreanRoom() { PENDING(); }
+const _strSubject* searchEmenyDat::getSubjectInfo() const {
+    PENDING();
+    return nullptr;
+}
+std::vector<int> searchEmenyDat::getMaxScoreClothIdVec() {
+    PENDING();
+    return {};
+}
 
 Scene* showArenaPKScene::scene(int, int, int, const std::vector<int>&, const std::string&, int, const std::vector<int>&,
                                const std::vector<roundOne>&, const std::vector<roundOne>&) {

@@ -30,6 +30,11 @@ public:
     std::vector<int> skillid, quality, level, equipPos, unlockTime;
 };
 
+// What the duels of some days are about.
+struct _strSubject : Object {
+    std::string name, describe;
+};
+
 // The arena's season, its opponents and the player's standing.
 class searchEmenyDat : public Object, public CSingleton<searchEmenyDat> {
     PROPERTY(int, Season_id)
@@ -52,6 +57,8 @@ public:
     ~searchEmenyDat() override { cleanEmenyMap(); }
 
     void addPvp_times(int count) { setPvp_times(getPvp_times() + count); }
+    const _strSubject* getSubjectInfo() const;  // the current one, or null
+    void enterAreanRoom();
     void recordScore();
     void showSearchEmenyLayer();
     void initAreanRoomInfo();  // describes the arena's room, and has it built
@@ -71,6 +78,7 @@ public:
     // The best outfit for each subject, kept on the device.
     int getSubjectHighScore(int subjectId) const;
     int getMaxScore() const { return getSubjectHighScore(getSubject_id()); }
+    std::vector<int> getMaxScoreClothIdVec();
     void setMaxScoreClothInfo(int score, const std::vector<int>& clothIds);  // unless it scored less than the best
 
 private:

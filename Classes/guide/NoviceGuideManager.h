@@ -15,6 +15,7 @@ public:
     double getSmallCheckPoint() const;
     void createLayer(double step, float radius, float x, float y, bool hideHand);
     void resetGuidePostion(Node* target, float delay);
+    void getFreeClothesFromClothesMake();
     void showUnlockTip(Node* button);  // draws the eye to it
 
     bool saving = false;  // the server has yet to confirm the last step

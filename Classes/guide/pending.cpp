@@ -30,6 +30,7 @@ int NoviceGuideManager::getLocalCheckPoint() const {
     return 0;
 }
 void NoviceGuideManager::setModelCheckPoint(int) { PENDING(); }
+void NoviceGuideManager::getFreeClothesFromClothesMake() { PENDING(); }
 void NoviceGuideManager::showUnlockTip(Node*) { PENDING(); }
 double NoviceGuideManager::getSmallCheckPoint() const {
     PENDING();

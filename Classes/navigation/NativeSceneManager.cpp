@@ -163,7 +163,7 @@ void NativeSceneManager::showDream() {
 void NativeSceneManager::showWabaoShop(int itemId, int shopKind) {
     GetItemManager* target = GetItemManager::getInstance();
     target->itemId = itemId;
-    target->shopKind = shopKind;
+    target->sex = shopKind;
     auto* shop = ShopWaBao::create(shopKind);
     addPopup(shop, 1305);
     if (shop) shop->setScrollViewByItemId(itemId);

@@ -138,7 +138,7 @@ TEST_F(TablesTest, TextsAreFormats) {
 
 TEST_F(TablesTest, WorkshopTables) {
     auto& designs = *designXML::getInstance();
-    EXPECT_THAT(designs.getDesignIdVec(), ElementsAre(201668));
+    EXPECT_THAT(designs.getDesignIdVec(), ElementsAre(201668, 203103, 203104));
     EXPECT_EQ(designs.getItemIdByPrintId(300001), 201668);
     EXPECT_EQ(designs.getPrintIdByClothId(201668), 300001);
     EXPECT_EQ(designs.getPrintIdByClothId(1), 0);
@@ -160,7 +160,7 @@ TEST_F(TablesTest, WorkshopTables) {
     designs.getClothInfoByLua(201668, hold("design"));
     designs.getClothInfoByLua(1, hold("design"));
     designs.getColorInfoByLua(201668, hold("colour"));
-    EXPECT_EQ(dynamic_cast<String*>(scripts.getGlobal("got").get())->value, "1-3 5 200660");
+    EXPECT_EQ(dynamic_cast<String*>(scripts.getGlobal("got").get())->value, "1-2 5 200660");
 }
 
 TEST_F(TablesTest, OwnClothesWithColoursComeFirst) {

@@ -1,12 +1,54 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include <vector>
 
-// The card that tells where a cloth can be had.
-class clothGetTips : public Layer {
+#include "Classes/fitting/workshop/WorkshopRules.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
+
+// The card that tells where an item can be had, and takes the player there; then "CLOTH_GET_TIPS_LAYER_JUMP" is fired.
+// A cloth that the player owns is shown in detail first.
+//
+//   auto* tips = clothGetTips::create();
+//   addChild(tips);
+//   tips->setClothId(id);
+class clothGetTips : public Popup<clothGetTips> {
 public:
-    static clothGetTips* create();
-    void setClothId(int itemId);
-    void setItemId(int itemId);
-    void showClothGetLayer();
+    static constexpr Place kPlace{.z = 100, .priority = -968};
+
+    bool init() override;
+    void setClothId(int clothId);                                     // closes it for anything else
+    void setItemId(int itemId);                                       // any item but the player's values
+    void setClothVec(const std::vector<int>& clothIds, int shownId);  // to page through
+    void showClothGetLayer() { showShowItemGetLayer(); }
+
+private:
+    void showClothGetTips();
+    void showClothInfoLayer();
+    void showShowItemGetLayer();
+    void showItem(const Ui& page, int nameStroke, int countStroke);
+    void turnTo(int index);
+    void BtnGetByIndex(int row);
+    bool jump(int kind);
+    void leave();
+    void tappedOutside(Touch*) override;
+
+    std::vector<int> itemIds_;
+    int index_ = 0, itemId_ = 0;
+    ItemSources sources_;
+    bool cameFromInfo_ = false;
+
+    Ui root_;
+    List<int> rows_;
+};
+
+// One source of an item, as a button.
+class getButtonCell : public Node {
+public:
+    getButtonCell(ItemSources sources, const Method<int>& tapped) : sources_(std::move(sources)), tapped_(tapped) {}
+    void initData(int row);
+
+private:
+    ItemSources sources_;
+    Method<int> tapped_;  // gets the row
 };

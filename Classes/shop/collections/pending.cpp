@@ -23,6 +23,7 @@ static const OnCommonData handbook(COMMON_DATA_HANDBOOK, [] {
 });
 
 void CAchieveProxy::setProgressInfo(int) { PENDING(); }
+void CAchieveProxy::openUI(Node*, int) { PENDING(); }
 void CAchieveProxy::autoOpen() { PENDING(); }
 bool CAchieveProxy::hasRewradAchieve() const {
     PENDING();

@@ -25,6 +25,7 @@ shopManager* shopManager::getInstance() {
     static shopManager instance;
     return &instance;
 }
+void shopManager::createShopWaBaoLayer() { PENDING(); }
 void shopManager::createWithShopType(int) { PENDING(); }
 void shopManager::jumpWithItemIdAndShopType(int, int) { PENDING(); }
 

@@ -7,5 +7,6 @@ public:
     static shopManager* getInstance();
 
     void createWithShopType(int type);
+    void createShopWaBaoLayer();
     void jumpWithItemIdAndShopType(int itemId, int type);
 };

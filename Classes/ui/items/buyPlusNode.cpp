@@ -4,6 +4,7 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/ui/Looks.h"
 #include "Classes/ui/tipS.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
@@ -80,6 +81,7 @@ bool buyPlusNode::init() {
     background_->setPreferredSize({50, 29});
     addChild(background_);
     label_ = Label::create("", "Arial", 20);
+    label_->setFontFillColor(ink::kBrown);
     addChild(label_);
     setBuyNum(step_);
 

@@ -42,6 +42,7 @@ int craft(Session& session, const onlineproto::cs_produce_item& request, onlinep
     Amounts all = recipe.materials;
     all.push_back({PlayerState::kGold, recipe.gold});
     if (!take(session.player, all)) return kTooExpensive;
+    std::erase_if(session.player.clothes, [&](const auto& worn) { return session.player.count(worn.clothId) == 0; });
 
     reply.set_produce_type(request.produce_type());
     reply.set_cost_money(static_cast<uint32_t>(recipe.gold));
@@ -66,6 +67,13 @@ int takeApart(Session& session, const onlineproto::cs_decompose_item& request, o
     giveAndList(session.player, gained, reply.mutable_add_items());
     return 0;
 }
+
+// Something is left to make.
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        for (uint32_t item : {203'101, 203'102, 203'103, 203'104, 203'106, 203'107, 300'102})
+                            player.items.erase(item);
+                        player.items[203'105] = 6;
+                    }};
 
 const Answers answers{{1018, craft}, {1019, takeApart}};
 

@@ -11,11 +11,9 @@ end)
 
 -- What native code says of a screen that nobody has built yet: the player hears of those that a button leads to.
 local unbuilt = {
-    ["FittingRoomScene::scene"] = "试衣间",
     ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
     ["PublicSceneEntry::checkToCreate"] = "小镇",
     ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
-    ["backPackLayer::createBackPackLayer"] = "背包",
     ["CHandBookBackProxy::openPanel"] = "图鉴",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",
     ["EquipSkillLayer::create"] = "技能",

@@ -1,0 +1,209 @@
+// What OK does, and what a mission shows of the score.
+#include <algorithm>
+#include <numeric>
+#include <set>
+
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/MusicManager.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/nodes/RichTextLabel.h"
+#include "Classes/core/player/MissionScores.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/fitting/dressing/CScoreProxy.h"
+#include "Classes/fitting/dressing/CSearchClothesProxy.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/result/showTimeScene.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/tipS.h"
+#include "engine/anim/Armature.h"
+#include "engine/draw/Sprite.h"
+#include "engine/io/Files.h"
+#include "engine/io/Xml.h"
+
+namespace {
+
+constexpr int kPress = 1111;               // in the OK button
+constexpr int kBars = 100, kBarValue = 2;  // a bar's tag: + its style's code
+constexpr unsigned kScoreAPoint = 875;     // on a bar
+constexpr int kNpcSource = 2;
+
+MyTools& me() { return *MyTools::GetInstance(); }
+
+bool isDressed(const std::vector<int>& itemIds) {
+    std::vector<int> subTypes;
+    for (int id : itemIds) subTypes.push_back(ItemXMLManager::getInstance()->getItemSubType(id));
+    return coversBody(subTypes);
+}
+
+void reportGuideStep(const std::string& step) {
+    TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", step);
+}
+
+// For the scene that shows the result.
+void recordOutfit(const Clothes& worn) {
+    auto* missions = MissionManager::getInstance();
+    missions->clernChangeClothTable();
+    for (const auto& cloth : worn) {
+        missions->setChangeClothInfoInUsed(cloth);
+        logLine("add change cloth id is %d", cloth->itemID);
+    }
+}
+
+}  // namespace
+
+// --- The task
+
+void FittingRoomScene::getTaskName(std::string& name, std::string& description) {
+    const int room = me().newRoomWorld;
+    const bool isGirl = MyTools::getSelfSex() == 1;
+    const std::string file = room >= 20001
+                                 ? format(isGirl ? "table/girltasks%d.xml" : "table/boytasks%d.xml", room / 10000)
+                             : isGirl ? "table/girltasks.xml"
+                                      : "table/boytasks.xml";
+    if (!Files::get().exists(file)) return logLine("没有找到本地任务数据");
+    XmlTable table(file);
+    for (XmlRow place : table.root()) {
+        if (place.number("ID") != room) continue;
+        for (XmlRow task : place) {
+            const int type = task.number("IsMain") == 1 ? MAIN_MISSION_TYPE : BRANCH_MISSION_TYPE;
+            if (task.name() != "Task" || task.number("ID") != me().newRoomMission || type != me().fittingRoomType)
+                continue;
+            name = task.text("Name");
+            replace_all(name, "main1", MyTools::getCCStringForKey("userNick"));
+            replace_all(name, "main2", MyTools::getCCStringForKey("userHouseKeeperNick"));
+            description = task.text("Mission");
+            return;
+        }
+    }
+    logLine("没有找到本地任务数据");
+}
+
+void FittingRoomScene::addTaskBar(const std::string& description) {
+    Ui frame = topBar_.addSprite("ui/commonUI/commonUI_someBG10.png", {180, 10}).z(-1);
+    frame.addSprite("ui/plotUI/plotUI_unnamed1.png", {60, 18});
+    createRichTextLabel(description, frame, {0, 0.5f}, {80, 20}, {500, 20},
+                        {.color = ink::kChestnut, .fontSize = 20, .strokeColor = ink::kBark});
+}
+
+void FittingRoomScene::initMissionPartUI() {
+    auto* mission = MissionManager::getInstance()->getMissionInfoByID(me().fittingRoomWorld, me().fittingRoomMission,
+                                                                      me().fittingRoomType);
+    if (!mission || mission->pMissionInfo->KeyLabel.empty()) return;
+    const auto poles = splitToVec(mission->pMissionInfo->Label, ",");
+    float y = 1020 - screenOffset();
+    for (int label : splitToVec(mission->pMissionInfo->KeyLabel, ",")) {
+        const int pole = label >= 0 && label < std::ssize(poles) ? poles[label] : 0;
+        if (Ui bar = Ui(this).add(CommonUtils::createSingleLabel(label, pole), {70, y})) {
+            bar.tag(kBars + styleCode(label, pole));
+            bar.addLabel("0", 22, {82, 18}).font(fonts::kYaHei).stroke(5).z(1).tag(kBarValue);
+            labelBars_.push_back(bar);
+        }
+        y -= 40;
+    }
+}
+
+void FittingRoomScene::setScore() {
+    auto* scoring = CScoreProxy::getInstance();
+    const big_level* level = scoring->getBigLevelByMisson(me().fittingRoomWorld, me().fittingRoomMission);
+    auto worn = getInUsedClothVec();
+    std::vector<unsigned> scores;
+    scoring->getLabelGrade(worn, level, scores);
+    for (const Ui& bar : labelBars_) {
+        const std::size_t label = (bar.node()->getTag() - kBars - 1) / 2;
+        bar[kBarValue].number(label < scores.size() ? scores[label] / kScoreAPoint : 0);
+    }
+    if (!level) return;
+    const unsigned total = std::accumulate(scores.begin(), scores.end(), 0u);
+    const bool isBoss = MissionManager::getInstance()->isCurrentMissionIsBoss();
+    constexpr const char* kGlows[] = {"okshangshuo1", "okshangshuo2", "okshangshuo3"};
+    glow_.play(kGlows[glowLevel(isDressed(worn), isBoss, total, level->targetScore) - 1]);
+}
+
+// --- OK
+
+void FittingRoomScene::sendToScore() {
+    ok_.ifThere(kPress).remove();
+    MusicManager::getInstance()->playEffect("sound_OKBegin.mp3", MUSICTYPE_VOICE, false);
+    if (constexpr const char* kSheet = "animation/OkBtnAnimation/OkBtnAnimation0.plist"; Files::get().exists(kSheet))
+        ArmatureStore::get().add("animation/OkBtnAnimation/OkBtnAnimation0.png", kSheet,
+                                 "animation/OkBtnAnimation/OkBtnAnimation.ExportJson");
+    auto* press = Armature::create("OkBtnAnimation");
+    if (!press || !press->hasMovement("OkBtn")) return saveInfo();
+    ok_.add(press, ok_.middle()).z(100).tag(kPress);
+    press->setMovementCallback(method(this, &FittingRoomScene::removeBtnAniamtion));
+    press->play("OkBtn", -1, -1, 0);
+}
+
+void FittingRoomScene::removeBtnAniamtion(Armature*, MovementEvent event) {
+    if (event == MovementEvent::Complete) saveInfo();
+}
+
+void FittingRoomScene::saveInfo() {
+    const Clothes worn = wardrobe_.worn();
+    const auto unsaved = wardrobe_.unsaved(me().bag);
+    if (!unsaved.empty() && !isDressed(itemIdsOf(worn))) {
+        logLine("身上必须穿戴(连衣裙)或者(上衣裤子)");
+        tipS::createWithXml("FittingRoomScene_mustHaveEquip");
+        return;
+    }
+    auto* server = GameNetDelegate::sharedDelegate();
+    if (me().fittingRoomWorld == 0) {
+        if (competitor_ != 0) return startDuel(worn);
+        reportGuideStep("Guide_baocunxinxiang_onlyone");
+        if (!unsaved.empty()) server->CS_Set_Cloth_State(wardrobe_.model().wearer, unsaved.on, unsaved.off);
+        return;
+    }
+
+    if (me().isNoviceWorld()) reportGuideStep(format("Guide_Settle_%d_%d", 0, 0));
+    recordOutfit(worn);
+    gradedIds_ = itemIdsOf(worn);
+    if (!me().isMissionWorld()) return;
+    logLine("OK,前去评分");
+    if (source_ != kNpcSource || me().isNoviceWorld()) saveStoryOutfit(worn);
+    if (me().isNoviceWorld()) return finishNoviceMission();
+    server->CS_Mission_CheckPoint_Grade(me().fittingRoomWorld, me().fittingRoomMission, me().fittingRoomType,
+                                        {gradedIds_.begin(), gradedIds_.end()});
+}
+
+void FittingRoomScene::startDuel(const Clothes& worn) {
+    logLine("竞技场战斗结算：对手ID%d", competitor_);
+    recordOutfit(worn);
+    std::vector<int> uniqueIds;
+    for (const auto& cloth : worn) uniqueIds.push_back(cloth->uniqueID);
+    GameNetDelegate::sharedDelegate()->CS_Arena_Start_Pk(competitor_, itemIdsOf(worn), uniqueIds);
+}
+
+void FittingRoomScene::saveStoryOutfit(const Clothes& worn) {
+    const bool isPlayer = wardrobe_.model().wearer == kClothWorn;
+    Outfit& outfit = isPlayer ? me().storyClothes : me().storyHouseClothes;
+    outfit.clear();
+    for (const auto& cloth : worn) {
+        logLine(isPlayer ? "剧情保存换装 %d" : "管家剧情保存换装 %d", cloth->itemID);
+        outfit.push_back({cloth->uniqueID, cloth->itemID, kClothWorn});
+    }
+}
+
+void FittingRoomScene::finishNoviceMission() {
+    constexpr int kScore = 74'416, kGrade = 6;
+    const bool isGirl = getSex() == 1;
+    if (std::ranges::count(gradedIds_, isGirl ? 201'668 : 201'387) > 0)
+        showTimeScene::createShowTimeScene(kScore, kGrade, {}, {}, 0, 0);
+    else
+        tipS::createWithXml(isGirl ? "FittingRoomScene_novic_tip_equipSpicalSuit_girl"
+                                   : "FittingRoomScene_novic_tip_equipSpicalSuit_boy");
+}
+
+void FittingRoomScene::changeClothesSuccess(const std::vector<int>& uniqueIds, const std::vector<int>& itemIds,
+                                            const std::vector<int>&) {
+    logLine("保存服装成功");
+    tipS::createWithXml("FittingRoomScene_saveClothesSuccess");
+    for (std::size_t i = 0; i < std::min(uniqueIds.size(), itemIds.size()); ++i)
+        wardrobe_.renumber(itemIds[i], uniqueIds[i], me().bag);
+}
+
+void FittingRoomScene::saveHighScoreInfo(int score) {
+    if (!gradedIds_.empty()) saveMissionHighScore(me().fittingRoomWorld, me().fittingRoomMission, score, gradedIds_);
+}

@@ -1,0 +1,173 @@
+// The figure follows the wardrobe.
+#include <algorithm>
+
+#include "Classes/arena/searchEmenyDat.h"
+#include "Classes/avatar/room/SmallFigure.h"
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/player/MissionScores.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/suitsXML.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/mission/recommendClothLayer.h"
+#include "Classes/ui/tipS.h"
+#include "engine/anim/Armature.h"
+
+namespace {
+
+MyTools& me() { return *MyTools::GetInstance(); }
+
+}  // namespace
+
+void FittingRoomScene::refreshClothesItemDetailArray(Model model) { wardrobe_ = Wardrobe(std::move(model), me().bag); }
+
+void FittingRoomScene::refreshClothesArray() {
+    const auto change = wardrobe_.follow(me().bag);
+    if (!controls_) return;  // still loading
+    follow(change);
+    if (!change.off.empty() || !change.on.empty()) afterChange();
+    refreshLayerWithState(kSameState);
+}
+
+void FittingRoomScene::follow(const Wardrobe::Change& change) {
+    if (change.refused) {
+        logLine("不能替换NPC专属部件！");
+        tipS::createWithXml("FittingRoomScene_NPCOnlyEquip");
+    }
+    auto* small = smallFigure_.as<Armature>();
+    // The figure shares the records, and would forget those that aren't in use without taking them off.
+    for (const auto& cloth : change.off) cloth->isInUse = true;
+    for (const auto& cloth : change.off) {
+        for (const auto& name : cloth->clothesPositions)
+            if (Bone* bone = small ? small->getBone(name) : nullptr) bone->wear(nullptr);
+        unDressClothById(cloth->itemID);
+        cloth->isInUse = false;
+        CClothesMutex::instance()->adjustMutex(cloth->itemSubType, -1);
+    }
+    for (const auto& cloth : change.on) {
+        dressSmallPlayer(cloth);
+        dressCloth(cloth, false, true);
+    }
+}
+
+void FittingRoomScene::afterChange() {
+    judgeNudeProtection();
+    if (me().isMissionWorld()) setScore();
+    refreshNewFlag();
+    list_.refresh();
+}
+
+void FittingRoomScene::judgeNudeProtection(bool) {
+    auto* worn = Array::create();
+    for (const auto& cloth : wardrobe_.worn()) worn->add(cloth);
+    judgeNudeProtectionWithArray(worn);
+}
+
+void FittingRoomScene::changeClothes(int uniqueId, int fromAll) {
+    const Clothes& clothes = fromAll ? wardrobe_.all() : shown_;
+    auto found = std::ranges::find_if(clothes, [=](const auto& cloth) { return cloth->uniqueID == uniqueId; });
+    if (found != clothes.end()) {
+        const Ref<clothesItemDetail> cloth = *found;
+        follow(wardrobe_.toggle(cloth));
+        if (me().getItemNewFlag(cloth->itemID)) me().setItemNewFlag(cloth->itemID, false, false);
+    }
+    afterChange();
+}
+
+void FittingRoomScene::dressUpManyClothes(const Clothes& clothes) {
+    const auto change = wardrobe_.putOnAll(clothes);
+    for (const auto& cloth : change.on)
+        if (me().getItemNewFlag(cloth->itemID)) me().setItemNewFlag(cloth->itemID, false, false);
+    follow(change);
+    afterChange();
+}
+
+void FittingRoomScene::fallBackClothes() {
+    follow({.on = wardrobe_.worn()});
+    judgeNudeProtection();
+}
+
+void FittingRoomScene::clothesResetFunc() {
+    SmallFigure::stripFront(smallFigure_.as<Armature>());
+    resetSpine();  // first: it marks all that the figure wore as taken off
+    wardrobe_.resetClothInUseState();
+    fallBackClothes();
+    afterChange();
+}
+
+void FittingRoomScene::clothesReset() {
+    logLine("衣服重设");
+    clothesResetFunc();
+    CClothesMutex::instance()->clear();
+}
+
+// --- Whole outfits
+
+void FittingRoomScene::changeSuitById(int suitId) {
+    auto* suits = suitsXML::getInstance();
+    if (!suits->issuitsExist(suitId)) return;
+    state_ = kSuitParts;
+    suit_ = suitId;
+    shown_ = withItemIds(wardrobe_.all(), suits->getsuitsClothVecById(suitId));
+    reorderNowClothesArray(order_);
+    showEntries();
+    clothesResetFunc();
+    CClothesMutex::instance()->clear();
+    dressUpManyClothes(shown_);
+}
+
+bool FittingRoomScene::getSuitState(int suitId) {
+    shown_.clear();
+    auto* suits = suitsXML::getInstance();
+    return suits->issuitsExist(suitId) &&
+           CommonUtils::vectorConform(getInUsedClothVec(), suits->getsuitsClothVecById(suitId));
+}
+
+void FittingRoomScene::highScore() {
+    logLine("最高纪录");
+    std::vector<int> best;
+    if (competitor_ >= 1) {
+        best = searchEmenyDat::getInstance()->getMaxScoreClothIdVec();
+    } else {
+        const int gate = me().fittingRoomWorld, mission = me().fittingRoomMission;
+        if (!hasMissionHighScore(gate, mission, true) || !getMissionHighScoreCloth(gate, mission, best) ||
+            best.empty()) {
+            tipS::createWithXml("FittingRoomScene_noHighScore");
+            return;
+        }
+    }
+    clothesResetFunc();
+    Clothes missing = withItemIds(wardrobe_.all(), best);
+    std::erase_if(missing, [](const auto& cloth) { return cloth->isInUse; });
+    dressUpManyClothes(missing);
+}
+
+void FittingRoomScene::clothesRecomment() {
+    logLine("推荐衣服");
+    if (auto* list = recommendClothLayer::open()) list->setInuseClothVec(getInUsedClothVec());
+}
+
+void FittingRoomScene::dressNow(Object* itemId) {
+    auto* text = dynamic_cast<String*>(itemId);
+    auto* cloth = text ? wardrobe_.withItemId(text->intValue()) : nullptr;
+    if (!cloth || cloth->isInUse) return;
+    changeClothes(cloth->uniqueID, 1);
+    if (auto* list = recommendClothLayer::getRecommendClothLayer()) list->setInuseClothVec(getInUsedClothVec());
+}
+
+// --- The small figure, which is hidden
+
+void FittingRoomScene::addSmallFigure() {
+    auto* figure = Armature::create(SmallFigure::kFront);
+    if (!figure) return;
+    smallFigure_ = controls_.add(figure, {300, screenOffset() + 200}).hide();
+    SmallFigure::stripFront(figure);
+    figure->setFrameCallback(method(this, &FittingRoomScene::onFrameEvent));
+}
+
+void FittingRoomScene::dressSmallPlayer(const clothesItemDetail* cloth) {
+    if (SmallFigure::dress(smallFigure_.as<Armature>(), *cloth)) smallFace_ = cloth->itemID;
+}
+
+void FittingRoomScene::onFrameEvent(Bone* bone, const std::string& event) {
+    SmallFigure::changeFace(smallFigure_.as<Armature>(), bone, smallFace_, event, SmallFigure::Pictures::Files);
+}

@@ -1,0 +1,93 @@
+#include "Classes/fitting/workshop/WorkshopRules.h"
+
+#include <algorithm>
+
+#include "Classes/core/player/ItemDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/tables/designXML.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/mission/MissionManager.h"
+
+int getStatusBySubType(int subType) {
+    static const std::vector<int> kGroups[kClothGroups] = {{1},
+                                                           {7},
+                                                           {8},
+                                                           {24},
+                                                           {11},
+                                                           {13},
+                                                           {12},
+                                                           {9, 14, 15, 16, 17, 18, 19, 21, 28, 26},
+                                                           {2, 3, 4, 5, 6, 10, 20, 22, 23, 25}};
+    for (int group = 0; group < kClothGroups; ++group)
+        if (std::ranges::count(kGroups[group], subType) > 0) return group;
+    return -1;
+}
+
+int getLeftMakeUpType(int tab) {
+    switch (tab) {
+        case MAKEUP_TYPE_MAKE: return MAKEUP_TYPE_COLOR;
+        case MAKEUP_TYPE_ADVANCE: return MAKEUP_TYPE_MAKE;
+        case MAKEUP_TYPE_RESOLVE: return MAKEUP_TYPE_ADVANCE;
+        default: return -1;
+    }
+}
+
+int getRightMakeUpType(int tab) {
+    return tab == MAKEUP_TYPE_COLOR  ? MAKEUP_TYPE_MAKE
+           : tab == MAKEUP_TYPE_MAKE ? MAKEUP_TYPE_ADVANCE
+                                     : MAKEUP_TYPE_NONE;
+}
+
+bool judgeFunctionOpen(int tab) {
+    constexpr const char* kLocks[] = {"UnLock_MakeUp", "UnLock_ClothesFeed", "UnLock_ChangeColor"};
+    if (tab < 0 || tab >= MAKEUP_TYPE_RESOLVE) return tab == MAKEUP_TYPE_RESOLVE;
+    return UnLockManager::getInstance()->isLockUnLocked(kLocks[tab]);
+}
+
+void makeUpSort(std::vector<int>& clothIds) {
+    auto* me = MyTools::GetInstance();
+    auto owned = std::ranges::stable_partition(clothIds, [=](int id) { return !me->haveItem(id); });
+    std::stable_partition(clothIds.begin(), owned.begin(),
+                          [=](int id) { return me->haveItem(designXML::getInstance()->getPrintIdByClothId(id)); });
+}
+
+MakeLock MakeUpHasOpen(int clothId) {
+    const designStr* design = designXML::getInstance()->getDesignInfoByItemId(clothId);
+    if (!design || !ItemXMLManager::getInstance()->getClothDataById(clothId)) return MakeLock::NoItem;
+    if (!MissionManager::getInstance()->isMissionOpen(design->chapter, design->checkpoint, design->missionType))
+        return MakeLock::MissionClosed;
+    return MyTools::GetInstance()->haveItem(design->printId) ? MakeLock::Open : MakeLock::NoPrint;
+}
+
+bool isClothCanResource(int clothId) {
+    return ItemXMLManager::getInstance()->getClothDataById(clothId) &&
+           designXML::getInstance()->getResolvesInfo(clothId) &&
+           ItemDataManager::getInstance()->getClothUnUseNum(clothId) > 0 &&
+           MyTools::GetInstance()->getItemNum(clothId) > 1;
+}
+
+int decomposeYield(const std::vector<ItemCount>& chosen) {
+    int sum = 0;
+    for (auto [clothId, count] : chosen) sum += designXML::getInstance()->getBreakNumById(clothId) * count;
+    return sum;
+}
+
+ItemSources ItemSources::read(const std::string& access, const std::string& unlock) {
+    constexpr int kNoSource = 20;
+    ItemSources sources;
+    for (const auto& entry : split(access, ",")) {
+        const auto numbers = splitToVec(entry, "/");
+        if (numbers[0] >= 1 && numbers[0] != kNoSource) sources.kinds.push_back(numbers[0]);
+        if (numbers.size() > 1) sources.parameter = numbers[1];
+    }
+    const auto numbers = splitToVec(unlock, ",");
+    for (std::size_t i = 0; i + 2 < numbers.size(); i += 3)
+        sources.missions.push_back({numbers[i], numbers[i + 1], numbers[i + 2]});
+    return sources;
+}
+
+const ItemSources::Mission* ItemSources::missionOf(int row) const {
+    return row >= std::ssize(kinds) && row < rows() ? &missions[row - kinds.size()] : nullptr;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/core/player/Bag.h"
+
+enum MAKEUP_TYPE : int {
+    MAKEUP_TYPE_MAKE = 0,
+    MAKEUP_TYPE_ADVANCE = 1,
+    MAKEUP_TYPE_COLOR = 2,
+    MAKEUP_TYPE_RESOLVE = 3,
+    MAKEUP_TYPE_NONE = 4,
+};
+
+// The workshop's groups of clothes; −1 for a sub-type in none.
+constexpr int kClothGroups = 9;
+int getStatusBySubType(int subType);
+
+// Where the arrows lead. Nowhere: −1 on the left, MAKEUP_TYPE_NONE on the right.
+int getLeftMakeUpType(int tab);
+int getRightMakeUpType(int tab);
+bool judgeFunctionOpen(int tab);
+
+// Clothes to make: those with a blueprint, those without, those that the player has.
+void makeUpSort(std::vector<int>& clothIds);
+
+enum class MakeLock { Open = 0, NoItem = 1, NoPrint = 2, MissionClosed = 3 };
+MakeLock MakeUpHasOpen(int clothId);
+
+// The last copy always stays, and so does one that is worn.
+bool isClothCanResource(int clothId);
+int decomposeYield(const std::vector<ItemCount>& chosen);
+
+// Where an item comes from.
+struct ItemSources {
+    struct Mission {
+        int gate, number, kind;  // kind: 1 main, 2 branch
+        bool operator==(const Mission&) const = default;
+    };
+    // From the item table's "Access" and "Unlock".
+    static ItemSources read(const std::string& access, const std::string& unlock);
+    int rows() const { return static_cast<int>(kinds.size() + missions.size()); }
+    const Mission* missionOf(int row) const;  // missions come after the kinds
+
+    std::vector<int> kinds;
+    int parameter = -1;  // of achievements and activities
+    std::vector<Mission> missions;
+};
