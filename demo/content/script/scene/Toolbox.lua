@@ -63,6 +63,7 @@ end
 local rows = {
     {"读表格", readTable}, {"编解码", codeMessage}, {"问服务器", askServer},
     {"下载", startOrStop}, {"播动作", playFigure}, {"原生登录", openNative},
+    {"连连消", function() require("scene.MatchThree").show("Toolbox") end},
 }
 
 function Toolbox.show()
