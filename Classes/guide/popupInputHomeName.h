@@ -1,11 +1,40 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/Popup.h"
 
-// Asks for the first name of a home.
-class popupInputHomeName : public Layer {
+// What the two naming popups of the first play share.
+class NamingPopup : public ModalPopup {
+public:
+    void destoryLayer() { close(); }
+
+protected:
+    explicit NamingPopup(const Place& place) : ModalPopup(place) {}
+    bool build(const std::string& name);  // what counts until something is typed
+    virtual void accept() = 0;
+
+    std::string name_;
+    Ui panel_, box_;
+};
+
+// Names the housekeeper. A tap beside it leaves her as she is.
+class popupHouseKeeperName : public Popup<popupHouseKeeperName, NamingPopup> {
+public:
+    static constexpr Place kPlace{.tag = 1001, .z = 200, .dim = 0, .priority = -385};
+    bool init() override;
+
+private:
+    void accept() override;
+    void inputRandomName();
+};
+
+// Asks for the first name of a home, as a child of the home's display. The server's reply closes it.
+class popupInputHomeName : public Popup<popupInputHomeName, NamingPopup> {
 public:
     static constexpr int kTag = 1002;
+    static constexpr Place kPlace{.tag = kTag, .z = 200, .dim = 0, .priority = -385};
+    bool init() override;
 
-    void destoryLayer();
+private:
+    void accept() override;
+    void delayOpenKeyBoard();
 };

@@ -18,6 +18,7 @@
 #include "Classes/fitting/dressing/CSearchClothesProxy.h"
 #include "Classes/fitting/photo/FigurePictures.h"
 #include "Classes/fitting/photo/photoShare.h"
+#include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/story/ZoomControllerLayer.h"
@@ -237,7 +238,7 @@ void FittingRoomScene::addButtons() {
     constexpr const char *kSkills = "ui/ccactionUI/cca_jineng.png", *kBest = "ui/iconUI/iconUI_mainHighScoreIcon.png";
     constexpr float kColumn = -15;
     add("ui/plotUI/plotUI_takePic.png", {55.6f, 36.5f}, &Room::takeAPhoto);
-    add("ui/mainUI/mainUI_mallIcon.png", {kColumn, 130}, &Room::openShopLayer);
+    guided::name(add("ui/mainUI/mainUI_mallIcon.png", {kColumn, 130}, &Room::openShopLayer), guided::kShop);
     if (me().isMissionWorld()) {
         const int gate = me().fittingRoomWorld, mission = me().fittingRoomMission;
         const bool recommends =

@@ -16,6 +16,7 @@
 #include "Classes/fitting/photo/FigurePictures.h"
 #include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
+#include "Classes/guide/GuidedButtons.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -129,6 +130,7 @@ void MainScene::addTopLeftMenu() {
     auto* daily = button("dailyIcon", {40, 950 + top}, method(this, &MainScene::BtnOpenDailyMission));
     auto* bag = button("bagIcon", {40, 850 + top}, method(this, &MainScene::BtnBackPackLayer));
     auto* activities = button("activityIcon", {40, 750 + top}, method(this, &MainScene::BtnActive));
+    guided::name(bag, guided::kBackpack);
     dailyDot_ = addDot(daily);
     activityDot_ = addDot(activities);
     addMenu(this, {daily, bag, activities});

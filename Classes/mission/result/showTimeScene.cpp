@@ -7,6 +7,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
@@ -240,7 +241,9 @@ void showTimeScene::moveStampAside() {
 void showTimeScene::showBtn() {
     Ui menu = Ui(this).addMenu();
     menu.addItem("ui/plotUI/plotUI_playAgain2.png", {480, 700 - screenOffset()}).onTap([this] { playAgain(); });
-    menu.addItem("ui/btnTagUI/btn_continue.png", {480, 600 - screenOffset()}).onTap([this] { playNext(); });
+    guided::name(
+        menu.addItem("ui/btnTagUI/btn_continue.png", {480, 600 - screenOffset()}).onTap([this] { playNext(); }),
+        guided::kContinue);
     if (!me().isNoviceWorld()) takeUpRecordedMission();
     nextStep();
     if (passed())

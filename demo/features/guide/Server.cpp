@@ -18,9 +18,9 @@ int furnishFirstRoom(Session& session, const onlineproto::cs_select_default_room
 
 const Answers answers{{1047, furnishFirstRoom}};
 
-const Owns advanced{"advanced", [](PlayerState& player) {
-                        constexpr uint32_t kCheckPoint = 80'000'001, kFinished = 12;
-                        player.commonData[kCheckPoint] = kFinished;
-                    }};
+// Only who makes a role is led through the tour.
+constexpr uint32_t kCheckPoint = 80'000'001, kFinished = 12;
+const Owns everybody{[](PlayerState& player) { player.commonData[kCheckPoint] = kFinished; }};
+const Afterwards begin{{2, [](Session& session) { session.player.commonData[kCheckPoint] = 0; }}};
 
 }  // namespace

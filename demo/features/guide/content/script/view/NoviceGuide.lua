@@ -1,2 +1,2 @@
--- Asked for whenever a room has opened; nobody is guided there.
-return {show = function() end}
+-- Asked for whenever a room has opened.
+return {show = function() game:sendNotification("RoomOpened") end}

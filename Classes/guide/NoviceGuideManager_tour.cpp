@@ -1,0 +1,139 @@
+// The steps of the tour: all that the guide knows of other features.
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/guide/GuidedButtons.h"
+#include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/guide/popupInputHomeName.h"
+#include "Classes/mission/MissionManager.h"
+#include "Classes/mission/result/showTimeScene.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/story/ZoomControllerLayer.h"
+#include "Classes/ui/Looks.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+constexpr int kDisplayTag = uiLayer::kTag, kMachineTag = 275;  // the story's display has the home's tag
+
+MyTools& me() { return *MyTools::GetInstance(); }
+
+Node* named(Node* node, std::string_view name) {
+    if (!node || node->getNodeName() == name) return node;
+    for (const auto& child : node->getChildren())
+        if (Node* found = named(child, name)) return found;
+    return nullptr;
+}
+Node* button(int screenTag, std::string_view name) { return named(sceneChild(screenTag), name); }
+
+void chooseMission(int world, int mission) {
+    me().fittingRoomWorld = world;
+    me().fittingRoomMission = mission;
+    me().fittingRoomSex = MyTools::getIntegerForKey("userSex");
+    me().fittingRoomType = 0;
+}
+
+float clothRadius() { return 35 * (1 + screenOffset() / -200 * 0.2f); }
+
+}  // namespace
+
+void NoviceGuideManager::getMissionData() { MissionManager::getInstance()->sendGateOpenInfoToServer(); }
+
+void NoviceGuideManager::setCheckPointSuccess(int checkPoint) {
+    const bool dressing = sceneChild<FittingRoomScene>(FittingRoomScene::kTag),
+               atHome = sceneChild<uiLayer>(kDisplayTag);
+    auto enterAsUsualUnless = [](bool inPlace) {
+        if (!inPlace) me().fittingRoomWorld = 0;
+    };
+    switch (checkPoint) {
+        case 0: chooseMission(kNoviceWorld, 1); return MainScene::enterStoryMissionRoomCallback();
+        case 3: return startWithCheckpoint3();
+        case 4:
+            if (!dressing) startWithCheckpoint4();
+            return;
+        case 5:
+            if (auto* result = sceneChild<showTimeScene>(showTimeScene::kTag)) return result->playNext();
+            chooseMission(1, 2);
+            me().newRoomMission = 1;
+            me().newRoomWorld = 10201;
+            return ZoomControllerLayer::enterMissionRoom(0, false);
+        case 6:
+            if (dressing) return;
+            me().fittingRoomWorld = 0;
+            return director().replaceScene(MainScene::scene(0));
+        case 9: return enterAsUsualUnless(atHome);
+        case 10:
+            if (sceneChild(kMachineTag)) return createModelLayer(41.0 - kFirstModel, {}, true);
+            return enterAsUsualUnless(false);
+        case 11: return enterAsUsualUnless(sceneChild<MainScene>(MainScene::kTag));
+        case kFinished: return enterAsUsualUnless(atHome && !MainScene::isFirstIn);
+    }
+}
+
+void NoviceGuideManager::startWithCheckpoint3() {
+    chooseMission(1, 1);
+    MainScene::enterStoryMissionRoomCallback();
+}
+
+void NoviceGuideManager::pointAt(Node* target, double step, float radius, float x, float y) {
+    createLayer(step, radius, x, y, false);
+    resetGuidePostion(target, 0);
+}
+
+void NoviceGuideManager::showNoviceGuideRoom() {
+    if (!isTourOver()) return;
+    createModelForceLayer(12, 40, 335, screenOffset() + 10);
+    resetGuidePostion(button(kDisplayTag, guided::kDecorate), 0);
+}
+
+void NoviceGuideManager::showClickMission1_1() {
+    pointAt(button(kDisplayTag, guided::kMission), 14, 40, 475, 520 - screenOffset());
+}
+
+void NoviceGuideManager::showFittingRoomShop() {
+    pointAt(button(FittingRoomScene::kTag, guided::kShop), 16, 40, 45, screenOffset() + 45);
+}
+
+void NoviceGuideManager::showClickUpClothesBtn() { pointAt(nullptr, 19.1, clothRadius(), 490, 550); }
+
+void NoviceGuideManager::showNoviceGuideMission1Next() {
+    pointAt(button(showTimeScene::kTag, guided::kContinue), 21, 28, 478, 598 - screenOffset());
+}
+
+void NoviceGuideManager::startWithCheckpoint5() {
+    if (getSmallCheckPoint() < 22) pointAt(button(kDisplayTag, guided::kMission), 22, 40, 475, 520 - screenOffset());
+}
+
+void NoviceGuideManager::showTapClothesTip() { pointAt(nullptr, 23, clothRadius(), 490, 550); }
+
+void NoviceGuideManager::showCloseMissionBoardLayer() {
+    if (getSmallCheckPoint() >= 26) return;
+    pointAt(nullptr, 26, 50, 240, screenOffset() + 80);
+    if (me().fittingRoomWorld != 1 || getLocalCheckPoint() != 5) return;
+    pointAt(Ui(button(kDisplayTag, guided::kLeaveStory)).show().enable(), 27, 40, 50, 1090 - screenOffset());
+}
+
+void NoviceGuideManager::showBackPackGuide() {
+    CShopEnterProxy::getInstancePtr()->close();
+    pointAt(button(MainScene::kTag, guided::kBackpack), 42, 40, 545, screenOffset() + 10);
+}
+
+void NoviceGuideManager::showHouseKeeperNickPanel() { popupHouseKeeperName::open(); }
+
+void NoviceGuideManager::initHouserKeeperClothes() {
+    const int playerSex = MyTools::getIntegerForKey("userSex");
+    std::vector<int> clothes;
+    if (playerSex == 1) clothes = {201206, 200030, 200410, 200412, 200409, 200513};
+    if (playerSex == 0) clothes = {200005, 200022, 200335, 200336, 200627};
+    GameNetDelegate::sharedDelegate()->CS_Set_Cloth_State(kClothOnHousekeeper, clothes, {});
+}
+
+void NoviceGuideManager::giveNoviceGuideSuccessReward() {
+    if (getLocalCheckPoint() != 6) return;
+    writeLog("新手引导全部完成");
+    setCheckPoint(kFinished);
+}
+
+void NoviceGuideManager::getFreeClothesFromClothesMake() { GameNetDelegate::sharedDelegate()->CS_Get_Free_Item(1); }

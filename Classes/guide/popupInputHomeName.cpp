@@ -1,0 +1,68 @@
+#include "Classes/guide/popupInputHomeName.h"
+
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/tipS.h"
+#include "engine/base/Platform.h"
+#include "engine/scene/Action.h"
+#include "engine/ui/EditBox.h"
+
+namespace {
+constexpr Tags kPanel{1};                                                     // of "nameDoge"
+constexpr Tags kBoxPlace{1}, kAccept{2}, kRandom{3}, kTitle{4}, kFrame{100};  // of the panel
+constexpr int kLongestName = 16, kBoxTag = 999;
+}  // namespace
+
+bool NamingPopup::build(const std::string& name) {
+    name_ = name;
+    panel_ = showLayout("nameDoge")[kPanel];
+    if (!panel_) return false;
+    panel_[kAccept].onTap([this] { accept(); });
+    box_ = panel_[kBoxPlace].addEditBox({250, 50}, 26, kLongestName).tag(kBoxTag).color(kWhite);
+    box_.placeholder(text("LoginScene_placeHolder")).onEdited([this](const std::string& typed) { name_ = typed; });
+    box_.as<EditBox>()->setPlaceholderFontColor({166, 166, 166});
+    return true;
+}
+
+bool popupHouseKeeperName::init() {
+    if (!build(MyTools::getCCStringForKey("userHouseKeeperNick"))) return false;
+    box_.text(name_);
+    panel_[kRandom].onTap([this] { inputRandomName(); });
+    closeOutside(panel_[kFrame]);
+    return true;
+}
+
+void popupHouseKeeperName::accept() {
+    if (!CommonUtils::isNameAccept(name_)) return;
+    GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(name_);
+    close();
+}
+
+void popupHouseKeeperName::inputRandomName() {
+    const auto names = split(text("random_name"), "\",\"");
+    name_ = names[platform().random() % names.size()];
+    box_.text(name_);
+}
+
+bool popupInputHomeName::init() {
+    if (!build(MyTools::getCCStringForKey("userNick"))) return false;
+    panel_[kTitle].text(text("popupInputRoomName_title"));
+    panel_[kRandom].hide();
+    box_.onPress([this] { stopAllActions(); });
+    runAction(act::sequence({act::delay(0.3f), act::call(method(this, &popupInputHomeName::delayOpenKeyBoard))}));
+    return true;
+}
+
+void popupInputHomeName::delayOpenKeyBoard() { box_.as<EditBox>()->openKeyboard(); }
+
+void popupInputHomeName::accept() {
+    constexpr int kFirstRoom = 1;
+    stopAllActions();
+    if (name_.empty())
+        tipS::create(text("LoginScene_tip_nickCantEmpty"));
+    else
+        GameNetDelegate::sharedDelegate()->CS_Home_Set_Info(kFirstRoom, name_, 0);
+}

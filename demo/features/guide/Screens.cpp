@@ -1,0 +1,68 @@
+#include "demo/play/Screens.h"
+
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/guide/SystemNoticeManager.h"
+#include "Classes/guide/SystemSettingLayer.h"
+#include "Classes/guide/popupChooseFirstRoom.h"
+#include "Classes/guide/popupInputHomeName.h"
+#include "Classes/navigation/NativeSceneManager.h"
+#include "demo/play/Sight.h"
+#include "engine/scene/Scene.h"
+#include "engine/script/Binder.h"
+
+namespace {
+
+NoviceGuideManager& guide() { return *NoviceGuideManager::getInstance(); }
+
+// What the demo's scripts lead the tour with.
+struct Guide {
+    static bool isShown(const std::string& what) { return sight::find(what); }
+    static void explain(double id, const Method<Object*>& closed) {
+        guide().createModelLayer(id - NoviceGuideManager::kFirstModel, closed, true);
+    }
+    static void pointAt(double step, const std::string& what) {
+        guide().createLayer(step, 40, 0, 0, false);
+        guide().resetGuidePostion(sight::findToTap(what), 0.5f);
+    }
+    static void enterHome() {
+        NativeSceneManager::enterHouse(MyTools::getSelfUserId(), MyTools::getSelfSex(), 1, "", 18, 0, 0);
+    }
+    static void nameHome() { Ui(sceneChild(uiLayer::kTag)).add(popupInputHomeName::create()); }
+};
+
+void showNotices() {
+    SystemNoticeManager::getInstance()->resetNeedShow();
+    SystemNoticeManager::getInstance()->checkShowBoard();
+}
+
+const Screens screens{
+    {"settings", [] { SystemSettingLayer::createSystemSettingLayer(); }},
+    {"notices", [] { showNotices(); }, "wait 0.3; tap btn_confirm2"},
+    {"feature-guide", [] { Guide::explain(1, {}); }, "wait 1; tap outside; tap outside"},
+    {.name = "step-guide", .open = [] { guide().showBackPackGuide(); }, .stays = true},
+    {.name = "first-room",
+     .open = "script Guide:chooseFirstRoom(); wait 1.1; tap outside; see plotUI_roger2",
+     .stays = true},
+    {"name-housekeeper", [] { guide().showHouseKeeperNickPanel(); }},
+    {.name = "name-home", .open = [] { popupInputHomeName::open(); }, .stays = true},
+};
+
+}  // namespace
+
+BIND(demo) {
+    module.type<Guide>("Guide")
+        .function<&Guide::isShown>("isShown")
+        .function<&Guide::explain>("explain")
+        .function<&Guide::pointAt>("pointAt")
+        .function<&Guide::enterHome>("enterHome")
+        .function<&Guide::nameHome>("nameHome")
+        .function<[] { popupChooseFirstRoom::open(true); }>("chooseFirstRoom")
+        .function<[] { return guide().getLocalCheckPoint(); }>("getLocalCheckPoint")
+        .function<[] { guide().getCheckPoint(); }>("getCheckPoint")
+        .function<[](int checkPoint) { guide().setCheckPoint(checkPoint); }>("setCheckPoint")
+        .function<[] { guide().showBackPackGuide(); }>("showBackPackGuide")
+        .function<[] { guide().showHouseKeeperNickPanel(); }>("showHouseKeeperNickPanel")
+        .function<[] { guide().destoryLayer(); }>("destoryLayer");
+}
