@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/core/CSingleton.h"
+#include "engine/base/Method.h"
 
 class Armature;
 class Array;

@@ -4,6 +4,7 @@
 #include "Classes/avatar/room/player.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/FloorMap.h"
+#include "Classes/room/RoomPeople.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/town/maps/PublicMapManager.h"
@@ -14,15 +15,16 @@ using AvatarRules::kHousekeeper;
 
 Point tileOf(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
 
-virtualPlayer* createFrom(virtualHelloWorld& room, const RoomUser& user, Point tile) {
-    std::vector<int> uniqueIds, itemIds, states;
-    for (const ClothCopy& cloth : user.clothes) {
-        uniqueIds.push_back(cloth.uid);
-        itemIds.push_back(cloth.itemId);
-        states.push_back(cloth.state);
+struct ClothLists {
+    explicit ClothLists(const Outfit& clothes) {
+        for (const ClothCopy& cloth : clothes) {
+            uniqueIds.push_back(cloth.uid);
+            itemIds.push_back(cloth.itemId);
+            states.push_back(cloth.state);
+        }
     }
-    return room.createPlayer(user.userId, user.name, user.titleId, user.vip, tile, true, uniqueIds, itemIds, states);
-}
+    std::vector<int> uniqueIds, itemIds, states;
+};
 
 virtualPlayer* findIn(const Array* avatars, int userId) {
     for (const auto& avatar : avatars->all<virtualPlayer>())
@@ -40,6 +42,25 @@ void putOnFloor(virtualHelloWorld& room, virtualPlayer* avatar, Point tile) {
 }
 
 }  // namespace
+
+RoomUser room_people::self(const Outfit& clothes) {
+    return {.userId = MyTools::getSelfUserId(),
+            .name = MyTools::getCCStringForKey("userNick"),
+            .vip = VIPManager::getInstance()->getVIPLevel(),
+            .titleId = MyTools::getIntegerForKey("titleId"),
+            .clothes = clothes};
+}
+
+virtualPlayer* room_people::create(virtualHelloWorld& room, const RoomUser& user, Point tile) {
+    const ClothLists lists(user.clothes);
+    return room.createPlayer(user.userId, user.name, user.titleId, user.vip, tile, true, lists.uniqueIds, lists.itemIds,
+                             lists.states);
+}
+
+void room_people::dress(virtualPlayer& avatar, const Outfit& clothes) {
+    const ClothLists lists(clothes);
+    avatar.setClothesData(lists.uniqueIds, lists.states, lists.itemIds);
+}
 
 // ---- Coming
 
@@ -66,12 +87,8 @@ void virtualHelloWorld::createSelf() {
     if (getPlayer1()) return;
     const MyTools* tools = MyTools::GetInstance();
     const bool guided = tools->getGuideState() && PublicMapManager::getInstance()->currentPublicSceneMapID == kGuideMap;
-    const RoomUser self{.userId = MyTools::getSelfUserId(),
-                        .name = MyTools::getCCStringForKey("userNick"),
-                        .vip = VIPManager::getInstance()->getVIPLevel(),
-                        .titleId = MyTools::getIntegerForKey("titleId"),
-                        .clothes = tools->bag.worn};
-    setPlayer1(createFrom(*this, self, guided ? kGuideStart : getRandomCanPlaceTiledPoint()));
+    const RoomUser self = room_people::self(tools->bag.worn);
+    setPlayer1(room_people::create(*this, self, guided ? kGuideStart : getRandomCanPlaceTiledPoint()));
 }
 
 virtualPlayer* virtualHelloWorld::createOtherPlayerWithId(int userId) {
@@ -81,7 +98,8 @@ virtualPlayer* virtualHelloWorld::createOtherPlayerWithId(int userId) {
     if (!user) return nullptr;
     // Somebody who has only just come is listed far outside.
     const bool placed = user->x < tools->getROOMRECTWIDTH() && user->y < tools->getROOMRECTHEIGHT();
-    virtualPlayer* avatar = createFrom(*this, *user, placed ? tileOf(user->x, user->y) : getRandomCanPlaceTiledPoint());
+    virtualPlayer* avatar =
+        room_people::create(*this, *user, placed ? tileOf(user->x, user->y) : getRandomCanPlaceTiledPoint());
     getOtherPlayerArr()->add(avatar);
     return avatar;
 }

@@ -17,11 +17,11 @@
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/result/showTimeScene.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/story/StoryTables.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
-#include "engine/io/Xml.h"
 
 namespace {
 
@@ -57,28 +57,11 @@ void recordOutfit(const Clothes& worn) {
 // --- The task
 
 void FittingRoomScene::getTaskName(std::string& name, std::string& description) {
-    const int room = me().newRoomWorld;
-    const bool isGirl = MyTools::getSelfSex() == 1;
-    const std::string file = room >= 20001
-                                 ? format(isGirl ? "table/girltasks%d.xml" : "table/boytasks%d.xml", room / 10000)
-                             : isGirl ? "table/girltasks.xml"
-                                      : "table/boytasks.xml";
-    if (!Files::get().exists(file)) return logLine("没有找到本地任务数据");
-    XmlTable table(file);
-    for (XmlRow place : table.root()) {
-        if (place.number("ID") != room) continue;
-        for (XmlRow task : place) {
-            const int type = task.number("IsMain") == 1 ? MAIN_MISSION_TYPE : BRANCH_MISSION_TYPE;
-            if (task.name() != "Task" || task.number("ID") != me().newRoomMission || type != me().fittingRoomType)
-                continue;
-            name = task.text("Name");
-            replace_all(name, "main1", MyTools::getCCStringForKey("userNick"));
-            replace_all(name, "main2", MyTools::getCCStringForKey("userHouseKeeperNick"));
-            description = task.text("Mission");
-            return;
-        }
-    }
-    logLine("没有找到本地任务数据");
+    const auto room = StoryRoom::read(me().newRoomWorld, StoryRoom::IfMissing::Nothing);
+    const StoryTask* task = room ? room->findTask(me().newRoomMission, me().fittingRoomType) : nullptr;
+    if (!task) return logLine("没有找到本地任务数据");
+    name = task->name;
+    description = task->mission;
 }
 
 void FittingRoomScene::addTaskBar(const std::string& description) {

@@ -8,6 +8,7 @@
 #include "Classes/core/CSingleton.h"
 #include "Classes/ui/panels/CProxyBase.h"
 
+class Node;
 class _strPlayerInfo;
 
 // What is being said, channel by channel.
@@ -40,6 +41,7 @@ public:
 
     int getCurrentChanel() const { return channel_; }
     void setCurrentChanel(int channel);
+    void openOrClosePanel(Node* parent, int channel);
     void close();                           // the chat's panel; no channel is current then
     int returnChannel = ChatChannel_World;  // shown again when the contact list closes
 

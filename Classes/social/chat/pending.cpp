@@ -26,3 +26,4 @@ void CPanelChat::createModel(const _strPlayerInfo*) { PENDING(); }
 void CPanelChatArea::reflashHorn() { PENDING(); }
 
 void CChatProxy::close() { PENDING(); }
+void CChatProxy::openOrClosePanel(Node*, int) { PENDING(); }

@@ -46,3 +46,4 @@ void titleManager::getExistTitleFromServer(int) { PENDING(); }
 void titleManager::addNewExistTitle(int, int) { PENDING(); }
 void titleManager::setGotTitleFlag() { PENDING(); }
 void titleManager::mainSceneShowNewTitile() { PENDING(); }
+void playerInfoDat::showPlayerInfoByUserId(int) { PENDING(); }

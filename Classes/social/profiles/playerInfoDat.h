@@ -54,6 +54,7 @@ public:
     bool hasPlayerInfoByUserId(int userId) const { return players_.contains(userId); }
     _strPlayerInfo* getPlayerInfoByUserId(int userId) const;  // null when not known
     void addPlayerInfo(const _strPlayerInfo* info);           // copied
+    void showPlayerInfoByUserId(int userId);
     void createPlayerInfoLayerByUseId(int userId, int touchPriority);
     int getConstellationId(long seconds) const;  // 1 Aries to 12 Pisces; 0: no date
 

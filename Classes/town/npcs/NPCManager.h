@@ -19,6 +19,19 @@ struct _strNPCUnLock : Object {
     int bigGateId = 0, missionId = 0, missionType = 0;
 };
 
+// A row of the table of characters.
+struct _strNPCMainInfo {
+    int ID = 0;
+    std::string Realname;
+    int sex = 0;
+    int map_id = 0;
+    std::string Location;
+    std::string Msg;    // what it says in passing, with "//" between the lines
+    std::string cloth;  // item ids, with "," between them
+    std::string File;   // its skeleton
+    int npchigh = 0;
+};
+
 class NPCManager {
 public:
     static NPCManager* getInstance();
@@ -30,6 +43,8 @@ public:
     void get_NPC_list_Call_Back();
     std::string get_npc_name_by_id(int npcId) const;
     int get_npc_sex_by_id(int npcId) const;  // −1 for an id that is no character
+    const _strNPCMainInfo* getNPCMainInfoById(int npcId) const;
+    std::string get_npc_icon(int npcId) const;
     void enter_npc_send_gift_layer();
     void get_npc_cloth(int npcId, std::vector<int>& clothIds) const;
     std::vector<int> get_all_npc_id_vector(bool flag) const;

@@ -22,16 +22,7 @@ void NPCManager::add_npc_unlock_condition(const _strNPCUnLock&) { PENDING(); }
 void NPCManager::addExistNPC(const _strExistNPCInfo&) { PENDING(); }
 void NPCManager::setSendGift_times(int) { PENDING(); }
 void NPCManager::get_NPC_list_Call_Back() { PENDING(); }
-std::string NPCManager::get_npc_name_by_id(int) const {
-    PENDING();
-    return {};
-}
-int NPCManager::get_npc_sex_by_id(int) const {
-    PENDING();
-    return -1;
-}
 void NPCManager::enter_npc_send_gift_layer() { PENDING(); }
-void NPCManager::get_npc_cloth(int, std::vector<int>&) const { PENDING(); }
 std::vector<int> NPCManager::get_all_npc_id_vector(bool) const {
     PENDING();
     return {};
@@ -53,4 +44,8 @@ void NPCManager::enter_npc_room(int) { PENDING(); }
 int NPCManager::getCurrentNPC() const {
     PENDING();
     return 0;
+}
+std::string NPCManager::get_npc_icon(int) const {
+    PENDING();
+    return {};
 }

@@ -1,0 +1,61 @@
+#include "Classes/story/HelloWorld_new.h"
+
+#include "Classes/core/player/MyTools.h"
+#include "Classes/room/RoomPeople.h"
+#include "Classes/room/carpetItem.h"
+#include "Classes/story/player_new.h"
+#include "engine/base/Format.h"
+
+HelloWorld_new* HelloWorld_new::create() {
+    logLine("HelloWorld_new::create");
+    auto* room = make<HelloWorld_new>();
+    if (room) logLine("HelloWorld_new::create success");
+    return room;
+}
+
+HelloWorld_new::HelloWorld_new() {
+    setTaskGroundArray(Array::create());
+    logLine("HelloWorld_new::HelloWorld_new");
+}
+
+bool HelloWorld_new::init() {
+    if (!virtualHelloWorld::init()) return false;
+    for (const auto& rug : childrenOf<carpetItem>(getCarpetLayer())) getTaskGroundArray()->add(rug);
+    for (int uniqueId : MyTools::GetInstance()->visFurnitureList) setFurnitureOpa(uniqueId, "no");
+    return true;
+}
+
+void HelloWorld_new::onEnter() {
+    virtualHelloWorld::onEnter();
+    createHouseKeeper();
+    const bool isOwn = MyTools::isSelfUserId(MyTools::GetInstance()->sc_nowUserID);
+    if (getHouseKeeper()) getHouseKeeper()->showButton(isOwn ? "homeMessageBoard_pao.png" : "dianzan_pao.png");
+}
+
+virtualPlayer* HelloWorld_new::onlyCreatePlayer() { return player_new::create("nanzhuang"); }
+
+void HelloWorld_new::createSelf() {
+    const MyTools* tools = MyTools::GetInstance();
+    const Outfit& clothes = tools->storyClothes.empty() ? tools->bag.worn : tools->storyClothes;
+    if (!getPlayer1()) setPlayer1(room_people::create(*this, room_people::self(clothes), tools->mianPos));
+}
+
+player_new* HelloWorld_new::findCharacter(int userId) { return dynamic_cast<player_new*>(getPlayer(userId)); }
+player_new* HelloWorld_new::getOwnCharacter() const { return dynamic_cast<player_new*>(getPlayer1()); }
+
+void HelloWorld_new::showCharacters(bool shown) {
+    for (const auto& other : getOtherPlayerArr()->all<Node>()) other->setVisible(shown);
+    if (getPlayer1()) getPlayer1()->setVisible(shown);
+}
+
+carpetItem* HelloWorld_new::findRug(int uniqueId) const {
+    if (!getTaskGroundArray()) return nullptr;
+    for (const auto& rug : getTaskGroundArray()->all<carpetItem>())
+        if (rug->getUniqueID() == uniqueId) return rug;
+    return nullptr;
+}
+
+void HelloWorld_new::setFurnitureOpa(int uniqueId, const std::string& flag) {
+    for (const auto& piece : getGroundItemsArray()->all<groundItem>())
+        if (piece->getUniqueID() == uniqueId) return piece->setScale(flag == "yes" ? 1 : 0);
+}

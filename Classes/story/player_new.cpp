@@ -1,0 +1,333 @@
+// Walks in the story world, and what they lead to.
+#include "Classes/story/player_new.h"
+
+#include <algorithm>
+
+#include "Classes/core/Hooks.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Random.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/room/AStarPathFinder.h"
+#include "Classes/room/RoomPeople.h"
+#include "Classes/room/RoomStage.h"
+#include "Classes/room/carpetItem.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/story/HelloWorld_new.h"
+#include "Classes/story/StoryLayer_new.h"
+#include "Classes/story/ZoomControllerLayer.h"
+#include "Classes/story/playerAIObject_new.h"
+#include "Classes/town/npcs/NPCManager.h"
+#include "Classes/ui/tipS.h"
+#include "engine/anim/Armature.h"
+#include "engine/scene/Action.h"
+
+namespace {
+
+using story::TargetKind;
+
+constexpr int kFirstRealPlayer = 10'000, kLastFurniture = 1999;
+
+MyTools& me() { return *MyTools::GetInstance(); }
+
+bool isNpc(int userId) { return userId > AvatarRules::kHousekeeper && userId < AvatarRules::kFirstUser; }
+
+std::optional<int> currentTaskTarget() {
+    const std::vector<int>& targets = me().sc_npc_tasksID;
+    if (me().newRoomMission < 1 || me().newRoomMission > std::ssize(targets)) return std::nullopt;
+    return targets[me().newRoomMission - 1];
+}
+
+void letCameraGo() {
+    if (auto* root = ZoomControllerLayer::running()) root->cameraStopFollowTargetNPC();
+}
+
+void startTask() {
+    if (auto* root = ZoomControllerLayer::running()) root->startTaskFrame(child(root, room_stage::kControllerTag));
+}
+
+void saySomething(player_new& npc) {
+    const _strNPCMainInfo* info = NPCManager::getInstance()->getNPCMainInfoById(npc.getUserID());
+    if (!info) return;
+    const std::vector<std::string> lines = split(info->Msg, "//");
+    npc.showDialog(lines[get_random_num(0, static_cast<int>(lines.size()))], 0);
+}
+
+const Hook dressFigure(&Hooks::dressStoryFigure, [](Node* figure, const std::vector<int>& clothIds) {
+    if (auto* avatar = dynamic_cast<virtualPlayer*>(figure))
+        room_people::dress(*avatar,
+                           me().getStoryFigureClothes(avatar->getUserID() == AvatarRules::kHousekeeper, clothIds));
+});
+
+}  // namespace
+
+player_new* player_new::create(const std::string& fileName) {
+    auto* character = make<player_new>();
+    if (character) character->setPszFileName(fileName);
+    return character;
+}
+
+// Who has no part in a task and no seat walks about.
+void player_new::onEnter() {
+    virtualPlayer::onEnter();
+    const RoomUser* user = me().findRoomUser(getUserID());
+    const bool isBusy = std::ranges::count(me().sc_npc_tasksID, getUserID()) || (user && user->furnitureUid);
+    if (isNpc(getUserID()) && !isSelf() && !isBusy && !getChildByTag(kWanderingTag))
+        addChild(playerAIObject_new::create(playerAIObject_new::kWanderer), 1, kWanderingTag);
+}
+
+void player_new::setTargetCarpet(carpetItem* rug) { taskRug_ = rug; }
+
+baseGroundItem* player_new::getWalkTarget() const {
+    if (rugAhead_) return rugAhead_;
+    return getTargetGroundItem();
+}
+
+void player_new::clearWalkTarget() {
+    setTargetGroundItem(nullptr);
+    rugAhead_ = nullptr;
+}
+
+// ---- Taps
+
+void player_new::ccTouchEnded(Touch* touch) {
+    clearWalkTarget();
+    virtualPlayer::ccTouchEnded(touch);
+}
+
+bool player_new::touchPlayer(virtualPlayer* other) {
+    if (!other) return true;
+    if (other->getUserID() >= kFirstRealPlayer) {
+        logLine("点到了player：");
+        playerInfoDat::getInstance()->showPlayerInfoByUserId(other->getUserID());
+    } else if (other->getUserID() < AvatarRules::kFirstUser) {
+        logLine("点击到了接任务的NPC");
+        if (!me().isMissionWorld()) return true;
+        setNpcPlayer(dynamic_cast<player_new*>(other));
+        playerLogic(other->getTiledPoint(), nullptr, false);
+    }
+    return true;
+}
+
+bool player_new::unTouchPlayerCallBack(Point tile) {
+    if (!getNpcPlayer()) return false;
+    playerLogic(tile, nullptr, false);
+    return true;
+}
+
+void player_new::AutotaskMove(int /*kind*/, int targetId, Point /*point*/) {
+    Point goal;
+    groundItem* decoration = nullptr;
+    if (aimAt(targetId, goal, decoration)) return playerLogic(goal, decoration, false);
+
+    // There is nothing to walk to: the task begins where the player stands.
+    letCameraGo();
+    if (currentTaskTarget()) me().npcid = targetId;
+    if (currentTaskTarget() != targetId) {
+        tipS::create("没有下一个任务目标了");
+        return;
+    }
+    if (!me().isNoviceWorld()) tipS::create("开始下一个任务");
+    startTask();
+}
+
+bool player_new::aimAt(int targetId, Point& goal, groundItem*& decoration) {
+    auto* room = dynamic_cast<HelloWorld_new*>(getTheGame());
+    if (!room) return false;
+    clearWalkTarget();
+    const baseGroundItem* target = nullptr;
+    switch (story::targetKind(targetId)) {
+        case TargetKind::Character:
+            setNpcPlayer(room->findCharacter(targetId));
+            target = getNpcPlayer();
+            break;
+        case TargetKind::Furniture:
+            for (const auto& item : room->getGroundItemsArray()->all<groundItem>()) {
+                logLine("asdasdsa===%d", item->getUniqueID());
+                if (item->getUniqueID() == targetId) {
+                    setTargetGroundItem(item);
+                    target = item;
+                }
+                for (const auto& onIt : item->getDecorations())
+                    if (onIt->getUniqueID() == targetId) target = decoration = onIt;
+            }
+            break;
+        case TargetKind::Rug: target = rugAhead_ = room->findRug(targetId); break;
+        case TargetKind::None: break;
+    }
+    if (target) goal = target->getTiledPoint();
+    return target;
+}
+
+// ---- The player's walk
+
+void player_new::playerLogic(Point target, groundItem* item, bool /*flag*/) {
+    if (!getTheGame()) return;
+    player_new* npc = takeUpNpc();
+    if (item && item->getLastDesk()) setTargetGroundItem(item->getLastDesk());  // the way ends at its desk
+    bool alreadyThere = false;
+    std::optional<Path> path = findPath(target, npc, alreadyThere);
+    if (item) setTargetGroundItem(item);
+    if (path || alreadyThere) showWalkMarker(target, npc);
+
+    if (!path) {
+        setCmdTiledPoint(getFinalRecordTiledPoint());
+        recordPlace(getFinalRecordTiledPoint());
+        stayIdle(doing(&virtualPlayer::stopWalkEffect));
+        if (Action* arrival = alreadyThere ? arriving(npc) : nullptr)
+            runAction(arrival);
+        else
+            tipS::create("无法到达");
+    } else if (target == getCmdTiledPoint() && !getWalkTarget()) {
+        rugAhead_ = taskRug_;  // it is on its way there
+    } else {
+        setCmdTiledPoint(target);
+        recordPlace(target);
+        walkAlong(std::move(*path), npc);
+    }
+}
+
+// The character waits for its visitor.
+player_new* player_new::takeUpNpc() {
+    player_new* npc = getNpcPlayer();
+    if (!npc) return nullptr;
+    setNpcPlayerClick(npc);
+    setNpcPlayer(nullptr);
+    if (!npc->isInFurniturePose()) {
+        npc->stopAllActions();
+        npc->playAnimationHuXi();
+    }
+    clearWalkTarget();
+    return npc;
+}
+
+// Neither the target nor the seat of the character to visit is in the way.
+std::optional<player_new::Path> player_new::findPath(Point target, const player_new* npc, bool& alreadyThere) {
+    const RoomUser* user = npc ? me().findRoomUser(npc->getUserID()) : nullptr;
+    const bool isSeated = user && user->furnitureUid != 0;
+    const groundItem* seat = isSeated ? getTheGame()->getGroundItem(user->furnitureUid) : nullptr;
+    AStarPathFinder_new finder(getTheGame(), this, {getTargetGroundItem(), seat});
+    return finder.find(getFinalRecordTiledPoint(), target, alreadyThere, isSeated);
+}
+
+void player_new::showWalkMarker(Point target, player_new* npc) {
+    const baseGroundItem* piece = getWalkTarget();
+    if (!piece && !npc) return showArrow(target);
+    const Point corner = piece ? getPositionWithTiledPoint(piece->getFootprint().backCorner()) : Point();
+    if (auto* furniture = dynamic_cast<const groundItem*>(piece)) return showMarkerOver(*furniture, corner);
+
+    getTheGame()->removeChildByTag(kWalkMarkerTag);
+    Ui marker;
+    if (piece) {
+        marker = Ui(getTheGame()).addSprite("homeUI_noticeMission1.png", corner).anchor(0.5f, -1);
+    } else {
+        const Point body = Ui(npc->getShownSkeleton()).position();
+        marker = Ui(npc).addSprite("homeUI_people.png", body + Point(0, 135)).anchor(0.5f, 0);
+    }
+    marker.z(100).tag(kWalkMarkerTag).run(markerBobbing());
+}
+
+void player_new::walkAlong(Path path, player_new* npc) {
+    if (npc && !path.empty()) path.pop_back();
+    auto isOnRug = [this](Point tile) { return taskRug_ && taskRug_->getFootprint().contains(tile); };
+    if (const auto first = std::ranges::find_if(path, isOnRug); first != path.end()) {
+        path.erase(first + 1, path.end());
+        setTargetGroundItem(nullptr);
+        rugAhead_ = taskRug_;
+    }
+
+    stopAllActions();
+    Actions walk = stepsAlong(getFinalRecordTiledPoint(), path);
+    if (npc) walk.push_back(act::call([this, npc = InRoom(npc)] { refreshNPCOrientation(this, npc); }));
+    walk.push_back(doing(&virtualPlayer::stopWalkEffect));
+    snapUnlessWalking();
+
+    const baseGroundItem* target = getWalkTarget();
+    const bool usesTarget = target && target->getUniqueID() <= kLastFurniture;
+    if (!usesTarget || !targetHasSeats()) walk.push_back(turningIdle());
+    if (usesTarget) walk.push_back(usingTarget());
+    walk.push_back(arriving(npc));
+    runAction(act::sequence(walk));
+}
+
+// ---- Arriving
+
+Action* player_new::arriving(const player_new* npc) {
+    if (npc) return act::call(method(this, &player_new::playMoveEndToStory));
+    return getWalkTarget() ? act::call(method(this, &player_new::playItemEndToStory)) : nullptr;
+}
+
+void player_new::noteArrival(int targetId) {
+    me().npcid = targetId;
+    const virtualPlayer* own = getTheGame() ? getTheGame()->getPlayer1() : nullptr;
+    if (own) story::rememberPlace(own->getUserID(), own->getTiledPoint(), true);
+}
+
+void player_new::playMoveEndToStory() {
+    letCameraGo();
+    player_new* npc = getNpcPlayerClick();
+    if (!npc) return;
+    noteArrival(npc->getUserID());
+    if (currentTaskTarget() == npc->getUserID()) {
+        npc->deleteTaskPao();
+        startTask();
+    } else if (currentTaskTarget() && npc->getUserID() > AvatarRules::kHousekeeper) {
+        saySomething(*npc);
+    }
+}
+
+void player_new::playItemEndToStory() {
+    letCameraGo();
+    baseGroundItem* target = getWalkTarget();
+    if (!target) return;
+    const int uniqueId = target->getUniqueID();
+    if (story::targetKind(uniqueId) == TargetKind::Furniture) target->deleteTaskPao();
+    if (story::targetKind(uniqueId) == TargetKind::Rug) {
+        if (taskRug_) taskRug_->deleteTaskPao();
+        setTargetCarpet(nullptr);
+        playAnimationHuXi();
+    }
+    noteArrival(uniqueId);
+    if (currentTaskTarget() == uniqueId) startTask();
+}
+
+// ---- The story's orders
+
+void player_new::netCallbackPlayerLogic(Point target, groundItem* item, const std::string& /*text*/,
+                                        bool /*keepWandering*/, bool byWandering) {
+    if (auto* driver = child<playerAIObject_new>(this, kWanderingTag); driver && !byWandering) driver->stopAImode();
+    strolls_ = byWandering;
+    virtualPlayer::netCallbackPlayerLogic(target, item, true);
+}
+
+void player_new::stopWandering() {
+    if (auto* driver = child<playerAIObject_new>(this, kWanderingTag)) driver->stopAImode();
+    if (!std::exchange(strolls_, false) || isInFurniturePose()) return;
+    stopAllActions();
+    playAnimationHuXi();
+    snapToRecordedTile();
+}
+
+void player_new::placeOn(Point tile) {
+    setFinalRecordTiledPoint(tile);
+    snapToRecordedTile();
+    setNeedRefreshZOrder(true);
+}
+
+void player_new::storyPlayAnimation(const std::string& name, float seconds) {
+    stopWandering();
+    if (isWalking()) stopWalkEffect();
+    const bool turnsAway = name == movement::kIdleBack;
+    showView(turnsAway ? View::Back : View::Front, name);
+    Action* thenIdle = turnsAway || seconds == 0 ? nullptr : doing(&virtualPlayer::playAnimationHuXi);
+    runAction(act::sequence({act::delay(seconds), thenIdle, doing(&virtualPlayer::storyCallBackPlayerLogicFinish)}));
+}
+
+void player_new::storyCallBackPlayerLogicFinish() {
+    stopWalkEffect();
+    auto* root = ZoomControllerLayer::running();
+    if (std::exchange(strolls_, false) || !root) return;
+    const StoryLayer_new* player = StoryLayer_new::running();
+    const int step = player ? player->getEventType() : StoryLayer_new::kNoStep;
+    const bool waitsForTap = step == StoryStep::kTalk || step == StoryStep::kPicturePair;
+    if (me().storyStepToScript || !waitsForTap) root->storyNextStep();
+}

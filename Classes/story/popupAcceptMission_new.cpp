@@ -1,0 +1,52 @@
+#include "Classes/story/popupAcceptMission_new.h"
+
+#include "Classes/core/nodes/RichTextLabel.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/story/HelloWorld_new.h"
+#include "Classes/story/StoryTables.h"
+#include "Classes/story/ZoomControllerLayer.h"
+#include "Classes/story/player_new.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+
+bool popupAcceptMission_new::init() {
+    constexpr int kContainerTag = 16315;
+    const Ui container = ui().addNode({320, 568}).tag(kContainerTag);
+    container.scale(0.2f).run(act::easeBackOut(act::scaleTo(0.3f, 1)));
+    const Ui panelBg = container.addFrame("commonUI_mainNoticeBG.png", {426, 290}).insets(60);
+    const Ui menu = panelBg.addMenu({50, 20});
+    menu.addItem("btn_cancel.png", {80, 45}).onTap([this] { cancel(); });
+    menu.addItem("btn_accept.png", {250, 45}).onTap([this] { accept(); });
+    showMission(panelBg);
+    return true;
+}
+
+void popupAcceptMission_new::showMission(const Ui& panelBg) {
+    const MyTools* tools = MyTools::GetInstance();
+    const auto room = StoryRoom::read(tools->newRoomWorld, StoryRoom::IfMissing::Nothing);
+    const StoryTask* task = room ? room->findTask(tools->newRoomMission, tools->fittingRoomType) : nullptr;
+    if (!task) return logLine("没有找到本地任务数据");
+    panelBg.addRichText(task->mission, {350, 80}, {213, 160},
+                        {.color = ink::kBrown, .fontSize = 32, .strokeColor = ink::kBark, .centerX = true});
+}
+
+// After a skip the characters still show, and the story goes on.
+void popupAcceptMission_new::cancel(Object*) {
+    close();
+    MyTools::GetInstance()->isChangeBack = false;
+    HelloWorld_new* room = ZoomControllerLayer::runningRoom();
+    if (!room || !room->getPlayer1() || room->getPlayer1()->isVisible()) return;
+    room->showCharacters(true);
+    ZoomControllerLayer::running()->returnToWorld();
+}
+
+void popupAcceptMission_new::accept(Object*) {
+    close();
+    MyTools* tools = MyTools::GetInstance();
+    tools->isChangeBack = true;
+    if (auto* root = ZoomControllerLayer::running()) root->returnToWorld();
+    reportStoryMission("Guide_Accept_%d_%d");
+    tools->fittingRoomSex = MyTools::getSelfSex();
+    director().replaceScene(FittingRoomScene::scene(0));
+}

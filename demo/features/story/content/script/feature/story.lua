@@ -1,0 +1,43 @@
+-- The scripts' share in the story world: the way in, the room, and the story player.
+local Kit = require "Kit"
+local Net = require "game.Net"
+
+local kStoryScene, kRoot, kLoadingPicture = 4, 101, 9998
+local kPositionKeys = {80005001, 80005002, 80005003}  -- room, task, and how far the story may be skipped
+
+local function tools() return MyTools:GetInstance() end
+
+-- Ahead of any progress, which is sent only when it lies beyond these.
+game:listen("LoggedIn", function() Net.fetch(COMMON_DATA_FROM_SERVER, kPositionKeys) end)
+
+-- The hub's story button only sets the story up, at its very beginning.
+local function isStorySetUp() return tools().fittingRoomWorld == 1 and tools().sc_nowUserID == -1 end
+
+game:listen("HubShown", function(hub)
+    if isStorySetUp() then tools().fittingRoomWorld = 0 end
+    hub:schedule(function()
+        if not isStorySetUp() then return end
+        tools().fittingRoomWorld = 0
+        Net.fetch(COMMON_DATA_WORLD, kPositionKeys)
+    end, 0.05)
+end)
+
+-- The daily tasks ask the same. The native side has taken over the position by now.
+Net.onReply(1007, "sc_get_common_data", function(reply)
+    if reply.extra_data ~= COMMON_DATA_WORLD then return end
+    local me = tools()
+    me.fittingRoomWorld = math.floor(me.newRoomWorld / 10000)
+    me.fittingRoomMission = math.floor(me.newRoomWorld % 10000 / 100)
+    me.isChangeBack = false
+    ZoomControllerLayer:enterMissionRoom(0, false)
+end)
+
+game:listen("SceneRuns", function()
+    if director():getRunningScene():getTag() ~= kStoryScene then return end
+    local root = Kit.find("ZoomControllerLayer", kRoot)
+    if root and root:getChildByTag(kLoadingPicture) then root:initData(tools().sc_nowRoomID) end
+end)
+if watchScenes then watchScenes() end  -- like crateStoryLayer, a name of the desktop program
+
+function helloworldCreate() return HelloWorld_new:create() end
+function LuaCreateStoryLayer(storyType) crateStoryLayer(storyType) end

@@ -1,0 +1,95 @@
+"""The story's display, the chapter's banner, and the pictures that its tasks show: tools/pictures story"""
+import random
+
+from draw import *
+
+out = Folder("story")
+chance = random.Random(3)
+
+
+def rose(c, x, y, radius, paint="#f07f9e"):
+    disc(c, x, y + radius * 0.7, radius * 1.2, radius * 0.5)
+    fill(c, "#5aa874")
+    for part, shade in ((1, 1), (0.62, 0.88), (0.28, 0.74)):
+        disc(c, x, y, radius * part)
+        fill(c, darker(paint, shade))
+
+
+def garden(c, width, height, sky, hills, lamps=False):
+    box(c, 0, 0, width, height)
+    fill(c, sky)
+    disc(c, width * 0.76, height * 0.2, 52)
+    fill(c, "#fff3c4")
+    for i, color in enumerate(hills):
+        disc(c, width * (0.2 + 0.55 * (i % 2)), height * (0.72 + 0.13 * i), width, height * 0.32)
+        fill(c, color)
+    for y in range(int(height * 0.5), height, 62):
+        for x in range(y % 50, width, 96):
+            rose(c, x + chance.randint(-14, 14), y, 8 + 16 * y / height, chance.choice(("#f07f9e", "#ffb9ca", "#ffd98a")))
+    for x in range(50, width if lamps else 0, 90):
+        y = height * 0.36 - 50 * math.sin(x / width * math.pi)
+        for radius, alpha in ((34, 0.18), (22, 0.3), (11, 1)):
+            disc(c, x, y, radius)
+            fill(c, "#ffe9a8", alpha=alpha)
+
+
+# --- What steps show
+
+DAY = "#cfe8ff", ("#bfe3b4", "#a3d6a0", "#8cc891")
+with out.picture("picture/story/bg_garden.png", 640, 1136, soft=False) as c:
+    garden(c, 640, 1136, *DAY)
+with out.picture("picture/story/garden_tall.png", 640, 960, soft=False) as c:
+    garden(c, 640, 960, *DAY)
+    text(c, "午后的玫瑰园", 56, 320, 300, WHITE, INK)
+with out.picture("picture/story/super_big_cg.png", 650, 1170, scale=2, soft=False) as c:  # seen whole at half its size
+    garden(c, 650, 1170, "#3b3568", ("#39566b", "#33605f", "#2c5450"), lamps=True)
+with out.picture("picture/story/invitation.png", 460, 320) as c:
+    box(c, 6, 6, 448, 308, 20)
+    fill(c, CREAM, PINK, 6)
+    rose(c, 230, 70, 28)
+    text(c, "请柬", 48, 230, 160, "#e8668a")
+    text(c, "明晚八点，玫瑰园舞会", 30, 230, 236)
+with out.picture("picture/story/petals.png", 640, 1136, soft=False) as c:  # a backdrop lies over the talks
+    for _ in range(34):
+        with placed(c, chance.randint(0, 640), chance.randint(0, 800), 1, chance.randint(0, 180)):
+            disc(c, 0, 0, 11, 6)
+            fill(c, "#ffb9ca", alpha=0.8)
+
+# --- The display
+
+out.icon("ui/ccactionUI/cca_newActLvl.png", "关卡", "sky", page, ticks)
+out.icon("ui/ccactionUI/cca_newAct.png", "章节", "mint", book, middle)
+out.button("ui/ccactionUI/cca_nextAct.png", "继续故事", "berry", 140, 64)
+out.panel("ui/ccactionUI/cca_houseTitleBG.png", 240, 44, "#a45a70", None, 22, alpha=0.6)
+out.panel("ui/ccactionUI/cca_mainBottom_bg.png", 216, 68, "#a45a70", None, 20, alpha=0.6)
+out.panel("ui/commonUI/commonUI_someBG13.png", 130, 130, "#a45a70", None, 40, alpha=0.6)
+out.button("mainUI_tiaoguo.png", "跳过", "plain", 96, 44)
+out.words("ui/ccactionUI/cca_RewardTitle.png", "奖励", 22)
+with out.picture("ui/ccactionUI/cca_RewardBg.png", 90, 90) as c:
+    sweet(c, 45, 42, 36, "sun")
+with out.picture("ui/ccactionUI/cca_RewardIcon.png", 56, 56) as c:
+    symbol(c, gift, ribbon, 28, 28, 56)
+with out.picture("ui/ccactionUI/cca_quickBtn.png", 96, 96) as c:
+    sweet(c, 48, 48, 42, "rose")
+with out.picture("ui/homeUI/homeUI_bubbleWhat.png", 36, 36) as c:
+    disc(c, 18, 18, 15)
+    fill(c, "amber", WHITE, 2)
+    text(c, "?", 24, 18, 18, WHITE)
+with out.picture("homeUI_people.png", 44, 44) as c:
+    shape(c, (6, 8), (38, 8), (22, 38))
+    fill(c, "amber", WHITE)
+for name, sign in (("avatar_lulu", people), ("avatar_npctemp", people), ("avatar_location", a_star), ("71", bow_tie), ("72", bow_tie)):
+    with out.picture(f"picture/npc/{name}.png", 60, 60) as c:
+        symbol(c, sign, None, 30, 30, 56)
+
+# --- The banner
+
+with out.picture("ui/plotUI/plotUI_chapterBanner.png", 640, 200) as c:
+    box(c, -10, 10, 660, 180)
+    fill(c, "rose", WHITE, 5, alpha=0.92)
+    text(c, "新的故事", 32, 320, 48, WHITE, INK)
+    for x in (90, 550):
+        rose(c, x, 96, 36, "#ffe3a1")
+for digit in range(10):
+    with out.picture(f"num{digit}.png", 56, 84) as c:
+        text(c, str(digit), 76, 28, 42, WHITE, "#c8607f")
