@@ -189,6 +189,7 @@ void groundItem::recoverWithLastInfo() {
         setFurnitureAnchorPos(getLastAnchorPoint());
         setFurnitureUsed();
     }
+    if (isLifted())
+        for (const auto& decoration : getDecorations()) decoration->recoverWithLastInfo();
     FloorPiece::recoverWithLastInfo();
-    for (const auto& decoration : getDecorations()) decoration->recoverWithLastInfo();
 }

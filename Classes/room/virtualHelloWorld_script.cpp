@@ -10,6 +10,16 @@
 #include "engine/scene/Scene.h"
 #include "engine/script/Binder.h"
 
+namespace {
+
+// A room is never without its arrays.
+template <void (virtualHelloWorld::*set)(Array*)>
+void setUnlessNull(virtualHelloWorld& room, Array* array) {
+    if (array) (room.*set)(array);
+}
+
+}  // namespace
+
 BIND(room) {
     module.type<virtualHelloWorld>("virtualHelloWorld", base<Layer>)
         .constructor<>()
@@ -63,21 +73,24 @@ BIND(room) {
         .method<&virtualHelloWorld::judgePlayerVisible>("judgePlayerVisible")
         .method<&virtualHelloWorld::registerLuaFunc>("registerLuaFunc")
         .method<&virtualHelloWorld::threadStart_refreshView>("threadStart_refreshView")
-        .property<&virtualHelloWorld::getFurnitureItemDetailArray, &virtualHelloWorld::setFurnitureItemDetailArray>(
-            "FurnitureItemDetailArray")
-        .property<&virtualHelloWorld::getSavedFIDArray, &virtualHelloWorld::setSavedFIDArray>("SavedFIDArray")
+        .property<&virtualHelloWorld::getFurnitureItemDetailArray,
+                  &setUnlessNull<&virtualHelloWorld::setFurnitureItemDetailArray>>("FurnitureItemDetailArray")
+        .property<&virtualHelloWorld::getSavedFIDArray, &setUnlessNull<&virtualHelloWorld::setSavedFIDArray>>(
+            "SavedFIDArray")
         .property<&virtualHelloWorld::getBackGroundLayer, &virtualHelloWorld::setBackGroundLayer>("BackGroundLayer")
         .property<&virtualHelloWorld::getWallLayer, &virtualHelloWorld::setWallLayer>("WallLayer")
         .property<&virtualHelloWorld::getGroundLayer, &virtualHelloWorld::setGroundLayer>("GroundLayer")
         .property<&virtualHelloWorld::getCarpetLayer, &virtualHelloWorld::setCarpetLayer>("CarpetLayer")
         .property<&virtualHelloWorld::getWallItemsLayer, &virtualHelloWorld::setWallItemsLayer>("WallItemsLayer")
         .property<&virtualHelloWorld::getGroundItemsLayer, &virtualHelloWorld::setGroundItemsLayer>("GroundItemsLayer")
-        .property<&virtualHelloWorld::getGroundItemsArray, &virtualHelloWorld::setGroundItemsArray>("GroundItemsArray")
-        .property<&virtualHelloWorld::getVisibleGroundItemsArray, &virtualHelloWorld::setVisibleGroundItemsArray>(
-            "VisibleGroundItemsArray")
+        .property<&virtualHelloWorld::getGroundItemsArray, &setUnlessNull<&virtualHelloWorld::setGroundItemsArray>>(
+            "GroundItemsArray")
+        .property<&virtualHelloWorld::getVisibleGroundItemsArray,
+                  &setUnlessNull<&virtualHelloWorld::setVisibleGroundItemsArray>>("VisibleGroundItemsArray")
         .property<&virtualHelloWorld::getPlayer1, &virtualHelloWorld::setPlayer1>("Player1")
         .property<&virtualHelloWorld::getHouseKeeper, &virtualHelloWorld::setHouseKeeper>("HouseKeeper")
-        .property<&virtualHelloWorld::getOtherPlayerArr, &virtualHelloWorld::setOtherPlayerArr>("OtherPlayerArr")
+        .property<&virtualHelloWorld::getOtherPlayerArr, &setUnlessNull<&virtualHelloWorld::setOtherPlayerArr>>(
+            "OtherPlayerArr")
         .property<&virtualHelloWorld::getModePlace, &virtualHelloWorld::setModePlace>("ModePlace")
         .property<&virtualHelloWorld::getAddBgTiledMap, &virtualHelloWorld::setAddBgTiledMap>("AddBgTiledMap")
         .property<&virtualHelloWorld::getBGImage, &virtualHelloWorld::setBGImage>("BGImage")

@@ -1,5 +1,6 @@
 // Homes: a round with the demo server, and what replies and pushes change.
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/server/People.h"
@@ -8,7 +9,7 @@
 #include "online.pb.h"
 #include "share.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
-#include "tests/fixtures/OpenRoom.h"
+#include "tests/fixtures/WatchedRoom.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -25,7 +26,7 @@ static void PrintTo(const FurnitureCopy& piece, std::ostream* out) {
 
 namespace {
 
-constexpr int kSelf = 10'001, kJuno = 20'001, kNell = 20'004, kChair = 100'006, kSofa = 100'007;
+constexpr int kSelf = 10'001, kJuno = 20'001, kNell = 20'004, kChair = 100'006, kSofa = 100'007, kBed = 100'008;
 
 class Homes : public OnlinePlayer {
 protected:
@@ -91,13 +92,13 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     ASSERT_THAT(tools().roomUsers, SizeIs(1));
 
     // Two chairs from the bag, one of which goes back.
-    auto* room = OpenRoom::create();
+    auto* room = WatchedRoom::create();
     const int first = owned()[0].uid, second = owned()[1].uid;
-    Ref<furnitureItemDetail> chair = room->addPiece(first, kChair, 1, {4, 6});
-    auto* chairs = Array::create({chair, room->addPiece(second, kChair, 1, {-5, 6})});
+    Ref<furnitureItemDetail> chair = room->putUp(first, kChair, 1, {4, 6});
+    auto* chairs = Array::create({chair, room->putUp(second, kChair, 1, {-5, 6})});
     exchange(10005, [&] { client->CS_Home_Save_Furniture(nullptr, chairs); });
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{5001, kChair, 1, 4, 6}, FurnitureCopy{5002, kChair, 1, -5, 6}));
-    EXPECT_TRUE(room->isDrawn(5001) && room->isDrawn(5002));
+    EXPECT_TRUE(room->getGroundItem(5001) && room->getGroundItem(5002));
     EXPECT_EQ(chair->uniqueID, 5001);
     chair->roomID = 0;
     exchange(10005, [&] { client->CS_Home_Save_Furniture(Array::create({chair}), nullptr); });
@@ -195,7 +196,7 @@ TEST_F(Homes, NextRoomKnowsThatThePlayerComesFromAHome) {
     connect();
     homeproto::sc_home_enter reply;
     for (int from : {0, 987}) {
-        if (from) OpenRoom::create();
+        if (from) WatchedRoom::create();
         EXTestZoomControllerLayer::setCallBackIndex(0);
         receive(1002, reply);
         EXPECT_EQ(EXTestZoomControllerLayer::getCallBackIndex(), from ? 988 : 0);
@@ -205,21 +206,22 @@ TEST_F(Homes, NextRoomKnowsThatThePlayerComesFromAHome) {
 
 TEST_F(Homes, GuestsComeWalkSitAndLeave) {
     connect();
-    auto* room = OpenRoom::create();
-    room->addFigure(kSelf, {5, 5}, true);
+    auto* room = WatchedRoom::create();
+    room->addFigure(kSelf, {5, 5});
     tools().userListAdd({kSelf, 5, 5});
-    room->addPiece(71, kSofa, 1, {3, 3}, groundItem::kSit, 4);
-    room->addPiece(72, kSofa, 1, {3, 8}, groundItem::kSleep, 1);
+    room->putUp(71, kSofa, 1, {3, 3});
+    room->putUp(72, kBed, 1, {3, 8});
 
     homeproto::sc_home_enter_broadcast push;
     push.mutable_home_player_info()->set_userid(kJuno);
     push.mutable_home_player_info()->set_nick("Juno");
     tools().fittingRoomWorld = -1;
     receive(10009, push);
-    EXPECT_EQ(room->told(), "") << "the player is in the town";
+    EXPECT_FALSE(room->getPlayer(kJuno)) << "the player is in the town";
     tools().fittingRoomWorld = 0;
     receive(10009, push);
-    EXPECT_EQ(room->told(), "Juno comes\n");
+    EXPECT_EQ(room->told(), "20001 stands\n");
+    EXPECT_EQ(room->getPlayer(kJuno)->getName(), "Juno");
     EXPECT_THAT(tools().roomUsers, SizeIs(2));
 
     walk(kJuno, 3, 4);
@@ -249,7 +251,8 @@ TEST_F(Homes, GuestsComeWalkSitAndLeave) {
         left.set_userid(static_cast<uint32_t>(id));
         receive(10018, left);
     }
-    EXPECT_EQ(room->told(), "20001 goes\n");
+    EXPECT_FALSE(room->getPlayer(kJuno));
+    EXPECT_TRUE(room->getPlayer1());
     EXPECT_THAT(tools().roomUsers, IsEmpty());
 }
 
@@ -279,16 +282,16 @@ TEST_F(Homes, CouplesFurnishTogether) {
     furnish<homeproto::sc_cp_home_save_furniture>(10022, changes);
     EXPECT_EQ(owned()[2].uid, 21) << "there is no room to change";
 
-    auto* room = OpenRoom::create();
+    auto* room = WatchedRoom::create();
     director().getRunningScene()->addChild(make<uiLayer>(), 0, uiLayer::kTag);
     room->setModePlace(true);
-    auto* record = room->addPiece(chair, kChair, kCoupleRoom, {4, 4});
+    auto* record = room->putUp(chair, kChair, kCoupleRoom, {4, 4});
     furnish<homeproto::sc_cp_home_save_furniture>(10022, changes);
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{41, kChair, kCoupleRoom, 4, 4},
                                      FurnitureCopy{42, kChair, kCoupleRoom, -5, 5}, FurnitureCopy{-3, kSofa}));
     EXPECT_THAT(tools().nowFurniture, ElementsAre(FurnitureCopy{31, kSofa, kCoupleRoom, 2, 2}));
     EXPECT_EQ(record->uniqueID, 41);
-    EXPECT_TRUE(room->isDrawn(41));
+    EXPECT_TRUE(room->getGroundItem(41));
 
     room->setModePlace(false);  // what comes now was placed by the partner
     furnish<homeproto::sc_cp_home_save_furniture>(10023, {{51, kSofa, kCoupleRoom, 6, 6, 0}});
@@ -367,8 +370,8 @@ TEST_F(Homes, LikesCountWhereverThePlayerIs) {
         EXPECT_EQ(tools().popularityFlag, owner == kSelf);
     }
     EXPECT_EQ(tools().userPopularity, 2);
-    auto* room = OpenRoom::create();
-    room->addFigure(kSelf, {5, 5}, true);
+    auto* room = WatchedRoom::create();
+    room->addFigure(kSelf, {5, 5});
     receive(10010, push);
     EXPECT_EQ(room->told(), "");
     push.set_money(10);
@@ -382,7 +385,7 @@ TEST_F(Homes, TellGuestsOfANewPassword) {
     connect();
     receive(10024, shareproto::sc_null());
     EXPECT_FALSE(commonSetting::getCommonSetting());
-    OpenRoom::create();
+    WatchedRoom::create();
     receive(10024, shareproto::sc_null());
     EXPECT_TRUE(commonSetting::getCommonSetting());
 }

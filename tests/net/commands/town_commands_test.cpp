@@ -1,9 +1,10 @@
 // The town: a walk with the demo server, and what replies and pushes change.
+#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "scene.pb.h"
 #include "share.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
-#include "tests/fixtures/OpenRoom.h"
+#include "tests/fixtures/WatchedRoom.h"
 
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -12,7 +13,7 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int kSelf = 10'001, kJuno = 20'001, kIvy = 20'003, kSilk = 300'002, kGardener = 1;
+constexpr int kSelf = 10'001, kJuno = 20'001, kIvy = 20'003, kSilk = 300'002, kBath = 100'011, kGardener = 1;
 
 class Town : public OnlinePlayer {
 protected:
@@ -20,7 +21,7 @@ protected:
         OnlinePlayer::connect();
         MyTools::setIntegerForKey("account", kSelf);
         tools().fittingRoomWorld = -1;
-        room = OpenRoom::create();
+        room = WatchedRoom::create();
     }
     void interact(int type, int userId, int target, int extra, int money = 0) {
         shareproto::sc_interactive push;
@@ -32,7 +33,7 @@ protected:
         receive(12006, push);
     }
 
-    OpenRoom* room = nullptr;
+    WatchedRoom* room = nullptr;
     PublicMapManager* town = PublicMapManager::getInstance();
 };
 
@@ -52,7 +53,7 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     EXPECT_EQ(tools().roomUsers[0].y, 7);
 
     auto* other = &tools().roomUsers[2];
-    OpenRoom::create();
+    exchange(12002, [] { WatchedRoom::create(); });  // where she stands is told at once
     exchange(12002, [&] { client->CS_Public_Scene_Walk(8, 9); });
     EXPECT_EQ(other->x, 10);
     exchange(1151, [&] { client->CS_Public_Scene_Interactive(other->userId, 1, 0); });
@@ -77,7 +78,7 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
 
 TEST_F(Town, HighFivesPointAtThePartner) {
     connect();
-    auto* self = room->addFigure(kSelf, {5, 5}, true);
+    auto* self = room->addFigure(kSelf, {5, 5});
     auto* juno = room->addFigure(kJuno, {6, 4});
     room->addFigure(kIvy, {9, 9});
     for (int id : {kSelf, kJuno, kIvy}) tools().userListAdd({id});
@@ -111,19 +112,20 @@ TEST_F(Town, HighFivesPointAtThePartner) {
 
 TEST_F(Town, PlayersComeSitAndGo) {
     connect();
-    room->addPiece(71, 100'007, 1, {3, 3}, groundItem::kBathe, 1);
+    room->putUp(71, kBath, 1, {3, 3});
     sceneproto::sc_enter_scene_broadcast push;
     push.mutable_user()->set_userid(kJuno);
     push.mutable_user()->set_nick("Juno");
     receive(12001, push);
-    EXPECT_EQ(room->told(), "Juno comes\n");
+    EXPECT_EQ(room->told(), "20001 stands\n");
+    EXPECT_EQ(room->getPlayer(kJuno)->getName(), "Juno");
     interact(2, kJuno, 71, 1, 30);
     EXPECT_EQ(room->told(), "20001 bathes in 1\n");
     EXPECT_EQ(tools().money, 30);
     sceneproto::sc_leave_scene left;
     left.set_userid(kJuno);
     receive(12004, left);
-    EXPECT_EQ(room->told(), "20001 goes\n");
+    EXPECT_FALSE(room->getPlayer(kJuno));
     EXPECT_THAT(tools().roomUsers, IsEmpty());
 }
 

@@ -2,8 +2,10 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/AStarPathFinder.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/HelloWorld.h"
 #include "bench/Frames.h"
+#include "engine/base/ObjectCount.h"
 #include "engine/base/Platform.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Scene.h"
@@ -91,5 +93,36 @@ void frameWithWalkingAvatars(benchmark::State& state) {
     state.counters["on screen"] = room->getVisibleGroundItemsArray()->count();
 }
 BENCHMARK(frameWithWalkingAvatars)->Iterations(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// No allocations.
+void frameOfAStillRoom(benchmark::State& state) {
+    FullRoom full;
+    for (int i = 0; i < 10; ++i) director().runFrame(1 / 60.f);
+    measureFrames(state);
+}
+BENCHMARK(frameOfAStillRoom)->Iterations(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// Through the scene's root, with a guest in the room: no more objects and textures than after the first visit.
+void enteringAndLeaving(benchmark::State& state) {
+    FullRoom full;
+    MyTools* tools = MyTools::GetInstance();
+    tools->sc_nowUserID = 20'001;
+    tools->userListAdd({20'001, 0, 0, "客人", 0, 0, {{1, 200'005, kClothWorn}, {2, 200'660, kClothWorn}}});
+    auto visit = [] {
+        EXTestZoomControllerLayer::showScene();
+        director().runFrame(1 / 60.f);
+        auto* root = sceneChild<EXTestZoomControllerLayer>(room_stage::kRootTag);
+        root->initData(1);
+        while (!child(root, room_stage::kRoomTag) || child(root, room_stage::kShieldTag)) director().runFrame(0.05f);
+        director().replaceScene(Scene::create());
+        for (int i = 0; i < 3; ++i) director().runFrame(1 / 60.f);
+    };
+    visit();
+    const double objects = countLivingObjects(), textures = TextureCache::get().count();
+    for (auto _ : state) visit();
+    state.counters["more objects"] = countLivingObjects() - objects;
+    state.counters["more textures"] = TextureCache::get().count() - textures;
+}
+BENCHMARK(enteringAndLeaving)->Iterations(50)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,0 +1,461 @@
+#include <gmock/gmock.h>
+
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/Events.h"
+#include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/EXZoomController.h"
+#include "Classes/room/HelloWorld.h"
+#include "Classes/room/ZoomController.h"
+#include "Classes/room/carpetItem.h"
+#include "Classes/room/groundItem.h"
+#include "Classes/room/wallItem.h"
+#include "Classes/story/ZoomControllerLayer.h"
+#include "engine/anim/Armature.h"
+#include "engine/base/ObjectCount.h"
+#include "engine/ui/Menu.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+enum : int { kWallpaper = 100'001, kFloor, kDoor, kWindow, kCarpet, kChair, kSofa, kBed, kDesk, kVase, kBath, kPalm };
+constexpr int kJuno = 20'001, kWalk = 10007, kLeave = 10008;
+
+class RoomScene : public Stage {
+protected:
+    EXTestZoomControllerLayer* root() { return sceneChild<EXTestZoomControllerLayer>(room_stage::kRootTag); }
+    HelloWorld* room() { return child<HelloWorld>(root(), room_stage::kRoomTag); }
+    EXZoomController* controller() { return child<EXZoomController>(root(), room_stage::kControllerTag); }
+
+    void visit(int owner, int roomId = 1) {
+        const Weak<Node> before = root();
+        EXTestZoomControllerLayer::enterRoom(owner, roomId, "", 18, 0, 0);
+        playUntil([&] { return !before && controller() && controller()->isTouchEnabled(); });
+    }
+    void goToHub() {
+        runScript("smgr:showScene('Main')");
+        settle();
+    }
+
+    furnitureItemDetail* record(int itemId, int roomId = 1) {
+        for (const auto& each : room()->getFurnitureItemDetailArray()->all<furnitureItemDetail>())
+            if (each->itemID == itemId && each->roomID == roomId) return each;
+        return nullptr;
+    }
+    template <class T = groundItem>
+    T* piece(int itemId) {
+        for (Layer* layer : {room()->getGroundItemsLayer(), room()->getCarpetLayer(), room()->getWallItemsLayer()})
+            for (const auto& item : childrenOf<T>(layer))
+                if (record(itemId) && item->getUniqueID() == record(itemId)->uniqueID) return item;
+        return nullptr;
+    }
+    static Point middleOf(const virtualFurniture* item) { return item->getPicture()->getWorldBoundingBox().middle(); }
+    Point onFloor(Point tile) { return room()->toWorld(grid::pointOfTile(tile) + Point(0, 16)); }
+};
+
+TEST_F(RoomScene, TheHomeButtonLeadsToTheFurnishedRoom) {
+    playAs("advanced");
+    enterGame();
+    runScript("game:listen('ChangeSceneOver', function(name) print('arrived in ' .. name) end)");
+    open("room");
+    savePicture("room");
+    EXPECT_THAT(device.log, HasSubstr("arrived in HouseScene"));
+    EXPECT_FLOAT_EQ(root()->getScale(), 1.109375f);
+    EXPECT_EQ(child(room()->getGroundLayer(), 5001)->getChildrenCount(), 18 * 18);
+    EXPECT_EQ(child(room()->getWallLayer(), 5002)->getChildrenCount(), 10);
+
+    EXPECT_EQ(piece(kVase)->getLastDesk(), piece(kDesk));
+    EXPECT_FALSE(room()->getGroundItemsArray()->contains(piece(kVase)));
+    EXPECT_TRUE(piece(kChair)->getPicture()->getTexture()->getFile().ends_with("100006_back.png"));
+    for (auto [behind, before] : {std::pair(kPalm, kSofa), {kBed, kDesk}, {kDesk, kVase}, {kVase, kChair}})
+        EXPECT_LT(piece(behind)->getDrawOrder(), piece(before)->getDrawOrder()) << behind << " and " << before;
+
+    // Nothing of the dark background shows where the walls meet the floor and each other.
+    for (Layer* layer : {room()->getGroundItemsLayer(), room()->getWallItemsLayer()}) layer->setVisible(false);
+    frames();
+    for (float x = -256; x <= 256; x += 64)
+        for (float y = -5; y <= 5; ++y)
+            ASSERT_GT(pixel(room()->toWorld({330 + x, 730 - std::abs(x) / 2 + y})).r, 150) << x << "," << y;
+}
+
+TEST_F(RoomScene, SurfacesReplaceEachOtherAndGrowWithTheRoom) {
+    open("room");
+    auto *old = record(kWallpaper), *spare = record(kWallpaper, 0);
+    room()->changeWallPaper(spare);
+    EXPECT_EQ(old->roomID, 0);
+    EXPECT_EQ(spare->roomID, 1);
+
+    me()->sc_nowRoomScale = 20;
+    room()->refreshRoom();
+    EXPECT_EQ(child(room()->getGroundLayer(), 5001)->getChildrenCount(), 20 * 20);
+    EXPECT_EQ(child(room()->getWallLayer(), 5001)->getChildrenCount(), 11);
+    EXPECT_EQ(room()->getBackGroundLayer()->getChildrenCount(), 7);
+    EXPECT_EQ(controller()->getBoundingRect(), Rect(0, 0, 2228, 2368));
+    root()->setScale(0.45f);
+    root()->setPosition(-room_stage::roomPosition() * 0.45f);
+    frames(2);
+    savePicture("room-whole");
+}
+
+TEST_F(RoomScene, OnlyLeavingTheLastSharedPlaceIsTold) {
+    open("room");
+    visit(kJuno);
+    EXPECT_EQ(server.received(kLeave), 0);
+    EXPECT_TRUE(piece(kSofa) && !piece(kDesk)) << "her furniture";
+    goToHub();
+    EXPECT_EQ(server.received(kLeave), 1);
+
+    // A double tap: two replies, and one scene that is never shown.
+    EXTestZoomControllerLayer::enterRoom(kJuno, 1, "", 18, 0, 0);
+    visit(kJuno);
+    EXPECT_EQ(childrenOf<HelloWorld>(root()).size(), 1u);
+    visit(MyTools::getSelfUserId());
+    EXTestZoomControllerLayer::enterNPCRoom();
+    play(1);
+    EXPECT_EQ(server.received(kLeave), 2);
+    goToHub();
+    EXPECT_EQ(server.received(kLeave), 2);
+}
+
+TEST_F(RoomScene, VisitsLeaveNothingBehind) {
+    auto visitOnce = [&] {
+        open("room");
+        goToHub();
+        TextureCache::get().removeUnused();
+        return std::pair(countLivingObjects(), TextureCache::get().count());
+    };
+    const auto afterOne = visitOnce();
+    visitOnce();
+    EXPECT_EQ(visitOnce(), afterOne);
+}
+
+TEST_F(RoomScene, ACouplesHomeShowsThePiecesOfBoth) {
+    playAs("advanced");
+    server.player()->commonData[PlayerState::kPartner] = kJuno;
+    enterGame();
+    visit(MyTools::getSelfUserId(), kCoupleRoom);
+    ASSERT_TRUE(record(kSofa, kCoupleRoom));
+    EXPECT_TRUE(record(kSofa, kCoupleRoom)->partnerOwned);
+    EXPECT_FALSE(record(kSofa, 0)->partnerOwned);
+    EXPECT_FALSE(room()->getHouseKeeper());
+}
+
+TEST_F(RoomScene, TwoPiecesAtMostInviteThePlayer) {
+    open("room");
+    auto bubbles = [&] {
+        return std::ranges::count_if(childrenOf<groundItem>(room()->getGroundItemsLayer()), &groundItem::hasButton);
+    };
+    EXPECT_EQ(bubbles(), 1);
+    for (int i = 0; i < 3; ++i) room()->showRandomGroundItemButton();
+    EXPECT_EQ(bubbles(), 2);
+
+    room()->removeAllGroundItemButton();
+    room()->getPlayer1()->setTargetGroundItem(piece(kBath));
+    for (int type : {groundItem::kBathe, groundItem::kDust, groundItem::kSleep}) room()->showGroundItemButton(type);
+    EXPECT_TRUE(piece(kVase)->hasButton() && piece(kBed)->hasButton());
+    room()->removeGroundItemButton(groundItem::kDust);
+    EXPECT_EQ(bubbles(), 1);
+
+    frames();
+    tap(childrenOf<MenuItem>(child(piece(kBed), groundItem::kButtonTag))[0].get());
+    EXPECT_EQ(room()->getPlayer1()->getTargetGroundItem(), piece(kBed));
+}
+
+TEST_F(RoomScene, ATapOpensTheDoor) {
+    open("room");
+    const Ref<wallItem> door = piece<wallItem>(kDoor);
+    room()->removeAllGroundItemButton();
+    tap(middleOf(piece<wallItem>(kWindow)));
+    hold(middleOf(door), 0.2f);
+    EXPECT_TRUE(childrenOf<Armature>(door).empty());
+
+    tap(middleOf(door));
+    tap(middleOf(door));
+    play(0.3f);
+    savePicture("room-door");
+    EXPECT_EQ(childrenOf<Armature>(door).size(), 1u);
+    EXPECT_FALSE(door->getPicture()->isVisible());
+    play(1);
+    EXPECT_TRUE(childrenOf<Armature>(door).empty());
+}
+
+TEST_F(RoomScene, ScriptsReachTheRoomAndItsPieces) {
+    open("room");
+    runScript(format(R"(
+        local root = require("Kit").find("EXTestZoomControllerLayer", 101)
+        local room = tolua.cast(root:getChildByTag(102), "virtualHelloWorld")
+        room:setGroundItemsArray(nil)
+        local sofa = room:getGroundItem(%d)
+        sofa:showTaskPao()
+        print("stands on " .. sofa:getTiledPoint().y, sofa:canPlace(sofa:getTiledPoint())))",
+                     record(kSofa)->uniqueID));
+    frames();
+    EXPECT_THAT(device.log, testing::ContainsRegex("stands on 7.true"));
+    EXPECT_TRUE(child(piece(kSofa), groundItem::kTaskBubbleTag));
+}
+
+// ---- Pan and zoom
+
+TEST_F(RoomScene, DraggingPansAndGlidesWithinTheBounds) {
+    open("room");
+    const Point start = root()->getPosition();
+    const int walks = server.received(kWalk);
+    drag({200, 200}, {400, 200}, 0.15f);
+    const float released = root()->getPositionX();
+    EXPECT_GT(released, start.x + 120);
+    play(0.5f);
+    EXPECT_NEAR(root()->getPositionX(), released + 100, 1);
+    EXPECT_NEAR(root()->getPositionY(), start.y, 1);
+
+    for (int i = 0; i < 4; ++i) drag({40, 40}, {600, 700}, 0.15f);
+    play(0.5f);
+    EXPECT_LT(root()->toWorld(Point()).length(), 0.01f) << "corner on corner";
+    EXPECT_FALSE(piece(kBed)->isVisible());
+    EXPECT_FALSE(room()->getVisibleGroundItemsArray()->contains(piece(kBed)));
+    EXPECT_EQ(server.received(kWalk), walks) << "a drag is no tap";
+}
+
+TEST_F(RoomScene, TwoFingersZoomBetweenTheLimits) {
+    open("room");
+    room()->removeAllGroundItemButton();
+    const int walks = server.received(kWalk);
+    auto pinch = [&](float units) {
+        view().pinch({320, 900}, units);
+        frames();
+        return root()->getScale();
+    };
+    const float start = root()->getScale();
+    EXPECT_EQ(pinch(2), start);
+    EXPECT_FLOAT_EQ(pinch(100), start + 0.18f);
+    EXPECT_FLOAT_EQ(pinch(1000), 2);
+    for (int i = 0; i < 5; ++i) pinch(-190);
+    EXPECT_FLOAT_EQ(root()->getScale(), 1136.f / 2048);
+    EXPECT_NEAR(root()->toWorld(Point()).y, 0, 0.01);
+    settle();
+    EXPECT_EQ(server.received(kWalk), walks) << "a pinch is no tap";
+
+    controller()->handleDoubleTapAt(room_stage::focusOn(grid::pointOfTile({4, 4})));
+    play(0.3f);
+    EXPECT_FLOAT_EQ(root()->getScale(), 2);
+    const Image snapshot = Image::load(device.writableFolder() + format("%d_1tingyuan.png", MyTools::getSelfUserId()));
+    EXPECT_EQ(snapshot.width, 504);
+    EXPECT_TRUE(room()->getPlayer1()->isVisible());
+    EXPECT_EQ(room()->getGroundItemsLayer()->getPosition(), Point());
+}
+
+TEST_F(RoomScene, TheCameraFollowsWhoeverIsThere) {
+    playAs("advanced");
+    enterGame();
+    visit(kJuno);
+    const Ref<virtualPlayer> juno = room()->getPlayer(kJuno);
+    auto offCentre = [&](float raise) {
+        return room()->toWorld(juno->getPosition() + Point(0, raise)).distance({320, 568});
+    };
+    root()->cameraFollowTargetNPC(juno, 0, 1);
+    play(0.5f);
+    EXPECT_LT(offCentre(16), 1);
+    root()->cameraFollowTargetNPC(juno, 1, 1);
+    play(1);
+    EXPECT_LT(offCentre(66), 1);
+
+    room()->deletePlayer(kJuno);
+    const Point before = root()->getPosition();
+    juno->setPosition(0, 0);
+    frames(3);
+    EXPECT_EQ(root()->getPosition(), before);
+}
+
+TEST_F(EmptyStage, TheStorysWorldIsDraggedAndSnapsBackToItsMiddle) {
+    auto* root = add(make<ZoomControllerLayer>(), {-500, -200});
+    auto* controller = ZoomController::controllerWithNode(root);
+    controller->setBoundingRect({0, 0, 2048, 2048});
+    controller->enableWithTouchPriority(0, true);
+    root->addChild(controller);
+    drag({200, 500}, {400, 500});
+    const Point released = root->getPosition();
+    EXPECT_GT(released.x, -350);
+    play(0.5f);
+    EXPECT_EQ(root->getPosition(), released) << "no glide";
+
+    root->setPosition(10, -200);
+    frames();
+    EXPECT_EQ(root->getPosition(), Point(-704, -456));
+}
+
+// ---- Decorating
+
+class Decorating : public RoomScene {
+protected:
+    void SetUp() override {
+        RoomScene::SetUp();
+        open("room-decorating");
+        frames(2);
+    }
+    Point wayOf(Point tiles) { return onFloor(tiles) - onFloor({}); }
+    void push(const virtualFurniture* item, Point tiles) {
+        drag(middleOf(item), middleOf(item) + wayOf(tiles + Point(0.3f, 0.3f)), 0.05f);
+    }
+    MenuItem* button(int tag) { return child<MenuItem>(room()->getOperatorPanel(), {1, tag}); }
+    static Point drawnOn(const Node* item) { return grid::tileUnder(item->getPosition()); }
+    // Row by row: Green, Red, Blue.
+    static std::string cellsOf(const virtualFurniture* item) {
+        std::string colours;
+        for (const auto& cell : item->getGridArray()->all<Sprite>()) {
+            const std::string& file = cell->getTexture()->getFile();
+            if (cell->isVisible()) colours += file[file.rfind('_') + 5];
+        }
+        return colours;
+    }
+    static constexpr int kTurn = 1, kStore = 2, kPlace = 3;
+};
+
+TEST_F(Decorating, APieceIsMovedRefusedTurnedAndStored) {
+    EXPECT_EQ(room()->getOtherPlayerArr()->count(), 0);
+    EXPECT_FALSE(room()->getHouseKeeper());
+    const Ref<groundItem> sofa = piece(kSofa);
+    std::string dropped;
+    listen(sofa, "FURNITURE_TOUCH_ENDED", [&](Object* ids) { dropped = static_cast<String*>(ids)->value; });
+    tap(sofa->getPicture()->toWorld({5, 5}));
+    EXPECT_FALSE(sofa->isLifted()) << "a clear corner of its picture";
+    tap(middleOf(sofa));
+    EXPECT_TRUE(sofa->isLifted());
+    EXPECT_EQ(drawnOn(sofa), Point(1, 7));
+    EXPECT_EQ(dropped, format("%d/%d", sofa->getUniqueID(), kSofa));
+    EXPECT_FALSE(room()->canTouch(piece(kBed)));
+
+    push(sofa, {4, 0});
+    EXPECT_EQ(record(kSofa)->tiledPoint, Point(5, 7));
+    push(sofa, {3, 0});
+    savePicture("room-refused");
+    EXPECT_EQ(cellsOf(sofa), "GGGRGGGG") << "a corner of the bed";
+    EXPECT_FALSE(button(kPlace)->isEnabled());
+    EXPECT_EQ(record(kSofa)->tiledPoint, Point(5, 7));
+
+    tap(button(kTurn));  // now it fits
+    EXPECT_EQ(record(kSofa)->tiledPoint, Point(8, 7));
+    EXPECT_EQ(record(kSofa)->tiledSize, Point(4, 2));
+    EXPECT_EQ(record(kSofa)->nowOrientation, 2);
+    EXPECT_FALSE(room()->checkIsWalkable({8, 7}));
+    EXPECT_TRUE(room()->checkIsWalkable({4, 4}));
+    tap(button(kPlace));
+    EXPECT_FALSE(sofa->isLifted() || room()->getOperatorPanel()->isVisible());
+
+    const int uid = sofa->getUniqueID();
+    tap(middleOf(sofa));
+    tap(button(kStore));
+    EXPECT_EQ(room()->findRecord(uid)->roomID, 0);
+    EXPECT_FALSE(sofa->getParent() || room()->getGroundItemsArray()->contains(sofa));
+}
+
+TEST_F(Decorating, OneTileBehindTheWallIsRefused) {
+    auto* palm = piece(kPalm);
+    push(palm, {2, 1});
+    ASSERT_EQ(record(kPalm)->tiledPoint, Point(3, 2));
+    palm->setTiledSize({1, 1});
+    palm->setPosition(grid::pointOfTile({-1, 2}));
+    palm->refreshMoveBtn();
+    EXPECT_FALSE(button(kPlace)->isEnabled());
+}
+
+TEST_F(Decorating, ADecorationRidesOnItsDesk) {
+    auto *desk = piece(kDesk), *vase = piece(kVase);
+    push(desk, {0, -3});
+    EXPECT_EQ(desk->getTiledPoint(), Point(12, 8));
+    EXPECT_EQ(vase->getTiledPoint(), Point(10, 7));
+
+    // Left on the bed, both come back: when it is lifted again, and when the editing ends.
+    push(desk, {0, -4});
+    EXPECT_EQ(drawnOn(vase), Point(10, 3));
+    press(middleOf(desk));
+    EXPECT_EQ(drawnOn(desk), Point(12, 8));
+    EXPECT_EQ(drawnOn(vase), Point(10, 7));
+    release(middleOf(piece(kBed)));
+    ASSERT_NE(drawnOn(desk), Point(12, 8));
+    room()->placeSelectedGroundItem(nullptr);
+    EXPECT_EQ(drawnOn(desk), Point(12, 8));
+    EXPECT_EQ(drawnOn(vase), Point(10, 7));
+
+    tap(middleOf(desk));
+    tap(button(kTurn));
+    savePicture("room-desk");
+    EXPECT_EQ(record(kVase)->tiledPoint, Point(11, 6));
+    tap(button(kStore));
+    EXPECT_EQ(vase->getAnchor(), groundItem::kOnFloor);
+    EXPECT_TRUE(room()->getGroundItemsArray()->contains(vase));
+}
+
+TEST_F(Decorating, ADecorationStepsDownAndUp) {
+    auto *desk = piece(kDesk), *vase = piece(kVase);
+    tap(middleOf(vase));
+    EXPECT_TRUE(vase->isLifted() && !desk->isLifted());
+    push(vase, {0, -3});
+    EXPECT_EQ(cellsOf(vase), "G");
+    EXPECT_EQ(vase->getAnchor(), groundItem::kOnFloor);
+    EXPECT_TRUE(desk->getDecorations().empty() && room()->getGroundItemsArray()->contains(vase));
+
+    push(vase, {2, 4});
+    EXPECT_EQ(cellsOf(vase), "B");
+    EXPECT_EQ(vase->getLastDesk(), desk);
+    EXPECT_FALSE(room()->getGroundItemsArray()->contains(vase));
+    EXPECT_NEAR(vase->getPicture()->getBoundingBox().bottom(), 42, 0.01);
+}
+
+TEST_F(Decorating, CarpetsLieUnderFurnitureButNotOnEachOther) {
+    auto* carpet = piece<carpetItem>(kCarpet);
+    auto* spare = record(kCarpet, 0);
+    spare->tiledPoint = {12, 15};
+    room()->addFurniture(spare);
+    push(carpet, {3, -1});
+    EXPECT_EQ(record(kCarpet)->tiledPoint, Point(9, 7));
+    EXPECT_GT(room()->getCarpetLayer()->getZOrder(), room()->getGroundItemsLayer()->getZOrder());
+
+    push(carpet, {0, 5});
+    EXPECT_FALSE(button(kPlace)->isEnabled());
+    tap(button(kTurn));
+    room()->placeSelectedGroundItem(nullptr);
+    EXPECT_EQ(drawnOn(carpet), Point(9, 7));
+    EXPECT_EQ(carpet->getTiledSize(), Point(4, 6));
+    EXPECT_EQ(record(kCarpet)->nowOrientation, 1);
+    EXPECT_LT(room()->getCarpetLayer()->getZOrder(), room()->getGroundItemsLayer()->getZOrder());
+}
+
+TEST_F(Decorating, WallItemsMoveAlongAndAcrossTheWalls) {
+    auto* window = piece<wallItem>(kWindow);
+    auto hangOn = [&](Point tile) {
+        const Point way = window->getPositionWithTiledPoint(tile) - window->getPosition();
+        const Point finger = window->toWorld({window->isFlippedX() ? 8.f : -8.f, 90});
+        drag(finger, finger + (way + Point(tile.x >= 0 ? 12 : -12, 10)) * room()->getZoom(), 0.05f);
+    };
+    hangOn({-2, 6});
+    savePicture("room-wall");
+    EXPECT_EQ(cellsOf(window), "GGRGGRGGR") << "the top row is above the wall";
+    EXPECT_EQ(record(kWindow)->tiledPoint, Point(-4, 3));
+    hangOn({2, 3});
+    EXPECT_EQ(cellsOf(window), "GGGGGGRRR") << "the door";
+    hangOn({1, 3});
+    EXPECT_EQ(record(kWindow)->tiledPoint, Point(1, 3));
+    EXPECT_TRUE(window->isFlippedX());
+    tap(button(kStore));
+    EXPECT_FALSE(record(kWindow));
+
+    tap(middleOf(piece<wallItem>(kDoor)));
+    EXPECT_TRUE(piece<wallItem>(kDoor)->isLifted());
+    EXPECT_TRUE(childrenOf<Armature>(piece<wallItem>(kDoor)).empty()) << "it stays shut";
+}
+
+TEST_F(Decorating, TheHandleDragsAPieceThatWasNeverTouched) {
+    auto* spare = record(kChair, 0);
+    spare->tiledPoint = {6, 6};
+    auto* chair = room()->addFurniture(spare);
+    chair->lift();
+    chair->refreshMoveBtn();
+    frames();
+    const Point handle = reach(find("moveBtn"));
+    drag(handle, handle + wayOf({1.3f, 2.3f}), 0.05f);
+    EXPECT_EQ(spare->tiledPoint, Point(7, 8));
+    EXPECT_FALSE(chair->getIgnoreAlphaCheck());
+}
+
+}  // namespace
