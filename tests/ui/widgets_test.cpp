@@ -134,7 +134,9 @@ TEST_F(WidgetsTest, PicturesTurnGrey) {
 TEST_F(WidgetsTest, HoldingAnItemShowsItsCard) {
     struct Cell : itemSubTypeTableCell {
         void callBackWithTime() override {
-            director().getRunningScene()->addChild(make<popupClothesDetail>(), 100, popupClothesDetail::kTag);
+            auto* card = make<popupClothesDetail>();
+            director().getRunningScene()->addChild(card, 100, popupClothesDetail::kTag);
+            card->setLayerType(2);
         }
     };
     int clicks = 0;
