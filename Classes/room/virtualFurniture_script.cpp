@@ -3,27 +3,49 @@
 #include "Classes/room/wallItem.h"
 #include "engine/script/Binder.h"
 
+namespace {
+
+// Objects find what their bases bind, but the table of a class does not: groundItem.onEnter(item).
+template <class T>
+lua::Type<T> onTheGrid(lua::Type<T> type) {
+    return type.template constructor<>()
+        .template method<&T::init>("init")
+        .template method<&T::onEnter>("onEnter")
+        .template method<&T::onExit>("onExit")
+        .template method<&T::getTiledPointWithTouchPoint>("getTiledPointWithTouchPoint")
+        .template method<&T::getPositionWithTiledPoint>("getPositionWithTiledPoint")
+        .template method<&T::setFurniturePosWithTilePos>("setFurniturePosWithTilePos");
+}
+
+template <class T>
+lua::Type<T> movable(lua::Type<T> type) {
+    return onTheGrid(type)
+        .template method<&T::ccTouchBegan>("ccTouchBegan")
+        .template method<&T::ccTouchMoved>("ccTouchMoved")
+        .template method<&T::ccTouchEnded>("ccTouchEnded")
+        .template method<&T::recordData>("recordData")
+        .template method<&T::recoverWithLastInfo>("recoverWithLastInfo")
+        .template method<&T::fixFurnitureDataWithCurSatate>("fixFurnitureDataWithCurSatate")
+        .template method<&T::refreshMoveBtn>("refreshMoveBtn")
+        .template method<&T::setFurnitureUnUsed>("setFurnitureUnUsed")
+        .template method<&T::getTilePosWithCurrentPos>("getTilePosWithCurrentPos");
+}
+
+template <class T>
+lua::Type<T> onTheFloor(lua::Type<T> type) {
+    return type.template function<&T::create>("create")
+        .template method<&T::collideRect>("collideRect")
+        .template method<&T::showTaskPao>("showTaskPao")
+        .template method<&T::deleteTaskPao>("deleteTaskPao");
+}
+
+}  // namespace
+
 BIND(room) {
-    module.type<virtualFurniture>("virtualFurniture", base<Sprite>)
-        .constructor<>()
-        .method<&virtualFurniture::init>("init")
-        .method<&virtualFurniture::onEnter>("onEnter")
-        .method<&virtualFurniture::onExit>("onExit")
-        .method<&virtualFurniture::ccTouchBegan>("ccTouchBegan")
-        .method<&virtualFurniture::ccTouchMoved>("ccTouchMoved")
-        .method<&virtualFurniture::ccTouchEnded>("ccTouchEnded")
+    movable(module.type<virtualFurniture>("virtualFurniture", base<Sprite>))
         .method<&virtualFurniture::canTouch>("canTouch")
-        .method<&virtualFurniture::recoverWithLastInfo>("recoverWithLastInfo")
-        .method<&virtualFurniture::recordData>("recordData")
-        .method<&virtualFurniture::fixFurnitureDataWithCurSatate>("fixFurnitureDataWithCurSatate")
-        .method<&virtualFurniture::refreshMoveBtn>("refreshMoveBtn")
-        .method<&virtualFurniture::setFurniturePosWithTilePos>("setFurniturePosWithTilePos")
         .method<&virtualFurniture::setFurnitureOpacity>("setFurnitureOpacity")
         .method<&virtualFurniture::setFurnitureAnchorPos>("setFurnitureAnchorPos")
-        .method<&virtualFurniture::setFurnitureUnUsed>("setFurnitureUnUsed")
-        .method<&virtualFurniture::getTilePosWithCurrentPos>("getTilePosWithCurrentPos")
-        .method<&virtualFurniture::getTiledPointWithTouchPoint>("getTiledPointWithTouchPoint")
-        .method<&virtualFurniture::getPositionWithTiledPoint>("getPositionWithTiledPoint")
         .property<&virtualFurniture::getIgnoreAlphaCheck, &virtualFurniture::setIgnoreAlphaCheck>("IgnoreAlphaCheck")
         .property<&virtualFurniture::getPicture, &virtualFurniture::setPicture>("Picture")
         .property<&virtualFurniture::getGridArray, &virtualFurniture::setGridArray>("GridArray")
@@ -38,13 +60,7 @@ BIND(room) {
         .property<&virtualFurniture::getLastTiledSize, &virtualFurniture::setLastTiledSize>("LastTiledSize")
         .property<&virtualFurniture::getLastAnchorPoint, &virtualFurniture::setLastAnchorPoint>("LastAnchorPoint");
 
-    // Below, what a class inherits is not listed again.
-    module.type<baseGroundItem>("baseGroundItem", base<virtualFurniture>)
-        .constructor<>()
-        .function<&baseGroundItem::create>("create")
-        .method<&baseGroundItem::collideRect>("collideRect")
-        .method<&baseGroundItem::showTaskPao>("showTaskPao")
-        .method<&baseGroundItem::deleteTaskPao>("deleteTaskPao")
+    onTheFloor(onTheGrid(module.type<baseGroundItem>("baseGroundItem", base<virtualFurniture>)))
         .method<&baseGroundItem::rotatePictureWithOrientation>("rotatePictureWithOrientation")
         .method<&baseGroundItem::createFurnitureGridPicture>("createFurnitureGridPicture")
         .method<&baseGroundItem::setInRangeGrideVisible>("setInRangeGrideVisible")
@@ -53,9 +69,7 @@ BIND(room) {
         .property<&baseGroundItem::getFaceNumber, &baseGroundItem::setFaceNumber>("FaceNumber")
         .property<&baseGroundItem::getNowOrientation, &baseGroundItem::setNowOrientation>("NowOrientation")
         .constructor<int>();
-    module.type<groundItem>("groundItem", base<baseGroundItem>)
-        .constructor<>()
-        .function<&groundItem::create>("create")
+    onTheFloor(movable(module.type<groundItem>("groundItem", base<baseGroundItem>)))
         .method<&groundItem::canPlace>("canPlace")
         .method<&groundItem::setFurnitureUsed>("setFurnitureUsed")
         .method<&groundItem::findDesk>("findDesk")
@@ -71,14 +85,11 @@ BIND(room) {
         .method<&groundItem::addGray>("addGray")
         .method<&groundItem::removeGray>("removeGray")
         .property<&groundItem::getItemType, &groundItem::setItemType>("ItemType");
-    module.type<carpetItem>("carpetItem", base<baseGroundItem>)
-        .constructor<>()
-        .function<&carpetItem::create>("create")
+    onTheFloor(movable(module.type<carpetItem>("carpetItem", base<baseGroundItem>)))
         .method<&carpetItem::canPlace>("canPlace")
         .method<&carpetItem::reorderCarpetitems>("reorderCarpetitems")
         .method<&carpetItem::rotateSelectedCarpetItem>("rotateSelectedCarpetItem");
-    module.type<wallItem>("wallItem", base<virtualFurniture>)
-        .constructor<>()
+    movable(module.type<wallItem>("wallItem", base<virtualFurniture>))
         .function<&wallItem::create>("create")
         .method<&wallItem::canPlace>("canPlace")
         .method<&wallItem::createFurnitureGridPicture>("createFurnitureGridPicture")

@@ -269,6 +269,7 @@ TEST_F(RoomScene, TheCameraFollowsWhoeverIsThere) {
 
 TEST_F(EmptyStage, TheStorysWorldIsDraggedAndSnapsBackToItsMiddle) {
     auto* root = add(make<ZoomControllerLayer>(), {-500, -200});
+    root->setScale(1);
     auto* controller = ZoomController::controllerWithNode(root);
     controller->setBoundingRect({0, 0, 2048, 2048});
     controller->enableWithTouchPriority(0, true);
