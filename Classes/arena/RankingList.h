@@ -3,15 +3,68 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
 
-class RankingList : public Layer {
+class heroShowLayer;
+
+enum RANKINGLIST_TYPE : int { RANKINGLIST_COMMON = 2 };
+
+// The rankings, one a tab. The chosen player stands beside the list, and their clothes can be looked through.
+class RankingList : public Popup<RankingList> {
 public:
     static constexpr int kTag = 121;
+    static constexpr Place kPlace{.tag = kTag, .dim = 0, .stacks = true, .priority = -512};
 
-    static RankingList* create(int type);
+    explicit RankingList(int /*RANKINGLIST_TYPE*/) {}
     void netCallBack(const std::vector<int>& ranks, const std::vector<int>& sexes,
                      const std::vector<std::string>& nicks, const std::vector<int>& scores,
                      const std::vector<std::vector<int>>& outfits, const std::vector<int>& totalDiamonds, int ownScore,
                      int ownRank, int ownTotalRank);
+
+    bool init() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* touch) override;
+
+private:
+    struct Tab {
+        int kind;
+        std::string name;
+    };
+    struct Entry {
+        int rank = 0, sex = 0, score = 0, totalDiamonds = 0;
+        std::string nick;
+        std::vector<int> outfit;
+    };
+
+    void addTopBar();
+    void addOwnCard();
+    void createCTable();
+    void createClothTable();
+    void createTitleTable();
+    void addArrows(const ListBase& list, const Ui& parent, const Rect& area);
+    void fillRow(Ui row, int index);
+    void fillCloth(Ui row, int itemId);
+    void fillTab(Ui cell, const Tab& tab, int index);
+
+    void chooseTab(const Tab& tab);
+    void chooseRow(int index);
+    void refreshTable(int kind);
+    void showRows(std::size_t count);
+    void showSpineClothes(const Entry& entry);
+    void resetShow();
+    void setMyRankRange(int rank, int total);
+    void setMyScoreValue(int score);
+    const char* getSocreString() const;
+    void showDetail();
+    void setClothTableVisible(bool visible);  // in place of the ranking
+    void backToTheGame();
+
+    Ui ranking_, wardrobe_, ownCard_, ownScore_, ownRank_, search_, theme_, themeName_;
+    Weak<heroShowLayer> figure_;
+    List<Tab> tabs_;
+    List<int> rows_;  // indexes of entries; in the list of themes, of tabs
+    List<int> clothes_;
+    std::vector<Entry> entries_;
+    int kind_ = 0, chosenTab_ = 0, chosenRow_ = -1;
 };

@@ -1,22 +1,116 @@
 #include "Classes/arena/searchEmenyDat.h"
 
+#include <algorithm>
+
 #include "Classes/arena/AreanHelloWorld.h"
+#include "Classes/arena/AreanStartLayer.h"
+#include "Classes/arena/AreanUILayer.h"
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Numbers.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/RoomPeople.h"
+#include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
 
 static const AtLogout freeSearchEmenyDat(LogoutStep::searchEmenyDat, &searchEmenyDat::destoryInstance);
+
+int totalScore(const std::vector<roundOne>& rounds) {
+    int sum = 0;
+    for (const roundOne& round : rounds) sum = saturatedSum(sum, round.finalScore);
+    return sum;
+}
+
+void reportArenaTouch(int number) {
+    TalkingDataManager::onCustomEvent("System_Arena", "Arena_TouchEvent", format("Arena_%d", number));
+}
 
 searchEmenyDat::searchEmenyDat() {
     setChallengeTime(1);
     setChallengeSuccess(true);
+    readArena_InfoXML();
 }
+
+void searchEmenyDat::addPvp_times(int count) { setPvp_times(saturatedSum(getPvp_times(), count)); }
+void searchEmenyDat::addPve_times_total(int count) { setPve_times_total(saturatedSum(getPve_times_total(), count)); }
 
 void searchEmenyDat::recordScore() {
     setRecordScore(getScore());
     setRecordRank(getRank());
     setRecordChallengeTime(getChallengeTime());
 }
+
+// ---- From screen to screen
+
+bool searchEmenyDat::BeginChallenge(int level) {
+    switch (getCallengeState(level)) {
+        case AREAN_IS_IN: beginSearchEmeny(); return true;
+        case AREAN_CALLENGED: tipS::createWithXml("AreanLevelChallenged"); return false;
+        case AREAN_UNOPEN: tipS::createWithXml("AreanLevelUnOpen"); return false;
+        default: tipS::createWithXml("ErrorWithNoReason"); return false;
+    }
+}
+
+void searchEmenyDat::showSearchEmenyLayer() {
+    recordScore();
+    if (AreanHelloWorld::getAreanHelloWorld()) {
+        setNeedSearchEmeny(true);
+        enterAreanRoom();
+    } else {
+        AreanStartLayer::createAreanStartLayer();
+    }
+}
+
+// With one in reserve for each who may be beaten.
+void searchEmenyDat::requestOpponents() {
+    if (searchGuard_.lets())
+        GameNetDelegate::sharedDelegate()->CS_Arena_Rand_competitor(kOpponentsInRoom + kDuelsOnSubject);
+}
+
+void searchEmenyDat::searchEmenyCallBack() {
+    logLine("搜索对手结束！！！");
+    searchGuard_.reset();
+    if (AreanStartLayer::getAreanStartLayer()) {
+        setChallengeEmenyId(0);
+        return enterAreanRoom();
+    }
+    addEmenys();
+    if (auto* display = AreanUILayer::getAreanUILayer()) display->recordRefreshTime();
+}
+
+void searchEmenyDat::enterAreanRoom() { EXTestZoomControllerLayer::enterAreanRoom(); }
+
+void searchEmenyDat::initAreanRoomInfo() {
+    const int hut = getHutId(getSubject_id());
+    if (!CommonUtils::initRoomWithHutId(hut)) {
+        tipS::create(format(text("HutId_Not_Exist"), hut));
+        return;
+    }
+    MyTools* tools = MyTools::GetInstance();
+    tools->setExTestZoomSizeByRoomSize(tools->sc_nowRoomScale);
+    tools->cleanSCNowUserHouseKeeperClothesArr();
+    tools->userListClean();
+
+    RoomUser self = room_people::self(tools->bag.worn);
+    std::erase_if(self.clothes, [](const ClothCopy& cloth) { return cloth.state != kClothWorn; });
+    const Point tile = getSubjectInitPos(getSubject_id());
+    self.x = static_cast<int>(tile.x);
+    self.y = static_cast<int>(tile.y);
+    self.titleId = tools->titleId;
+    tools->userListAdd(std::move(self));
+
+    haveShowingPlayer() ? addEmenysWithFlag() : addEmenys();
+    if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))
+        root->initData(tools->sc_nowRoomID);
+}
+
+// ---- Opponents
 
 void searchEmenyDat::addEmenyInfo(const _strCompetitor& competitor) {
     auto& known = competitors_[competitor.userid];
@@ -41,14 +135,62 @@ _strCompetitor* searchEmenyDat::getEmenyInfoByTarn(int userId) const {
     return found == competitors_.end() ? nullptr : found->second.get();
 }
 
-void searchEmenyDat::cleanEmenyMap() {
-    auto* room = AreanHelloWorld::getAreanHelloWorld();
-    for (const auto& [userId, competitor] : competitors_) {
-        if (room) room->deletePlayer(userId);
-        MyTools::GetInstance()->userListDelete(userId);
-    }
-    competitors_.clear();
+bool searchEmenyDat::isEmenyShowwing(int userId) const {
+    const auto* competitor = getEmenyInfoByTarn(userId);
+    return competitor && competitor->isShowwing;
 }
+
+bool searchEmenyDat::haveShowingPlayer() const {
+    return std::ranges::any_of(competitors_, [](const auto& entry) { return entry.second->isShowwing; });
+}
+
+static Outfit outfitOf(const std::vector<int>& uids, const std::vector<int>& ids, const std::vector<int>& states) {
+    Outfit outfit;
+    for (std::size_t i = 0; i < std::min({uids.size(), ids.size(), states.size()}); ++i)
+        outfit.push_back({uids[i], ids[i], states[i]});
+    return outfit;
+}
+
+void searchEmenyDat::setEmenyShowwing(int userId) {
+    auto* one = getEmenyInfoByTarn(userId);
+    if (!one) return;
+    one->isShowwing = true;
+    const Outfit clothes = one->sub_clothId.empty() ? outfitOf(one->clothUid, one->clothId, one->clothState)
+                                                    : outfitOf(one->sub_clothUid, one->sub_clothId, one->sub_clothState);
+    MyTools::GetInstance()->userListAdd(
+        {userId, static_cast<int>(one->pos.x), static_cast<int>(one->pos.y), one->nick, one->vip, one->title, clothes});
+    if (auto* room = AreanHelloWorld::getAreanHelloWorld()) room->createOtherPlayerWithId(userId);
+}
+
+void searchEmenyDat::setEmenyPos(int userId, Point tile) {
+    if (auto* competitor = getEmenyInfoByTarn(userId)) competitor->pos = tile;
+}
+
+void searchEmenyDat::addSingleEmeny() {
+    for (const auto& [userId, competitor] : competitors_)
+        if (!competitor->isShowwing) return setEmenyShowwing(userId);
+}
+
+void searchEmenyDat::addEmenys() {
+    for (int i = 0; i < kOpponentsInRoom; ++i) addSingleEmeny();
+}
+
+void searchEmenyDat::addEmenysWithFlag() {
+    for (const auto& [userId, competitor] : competitors_)
+        if (competitor->isShowwing) setEmenyShowwing(userId);
+}
+
+void searchEmenyDat::remveEmeny(int userId) {
+    MyTools::GetInstance()->userListDelete(userId);
+    if (!competitors_.erase(userId)) return;
+    if (auto* room = AreanHelloWorld::getAreanHelloWorld()) room->deletePlayer(userId);
+}
+
+void searchEmenyDat::cleanEmenyMap() {
+    while (!competitors_.empty()) remveEmeny(competitors_.begin()->first);
+}
+
+// ---- The best outfit
 
 static std::string bestKey(int subjectId, const char* what) {
     return format("Arean_%d_%d_%s", MyTools::getSelfUserId(), subjectId, what);
@@ -66,4 +208,25 @@ void searchEmenyDat::setMaxScoreClothInfo(int score, const std::vector<int>& clo
     MyTools::setIntegerForKey(bestKey(getSubject_id(), "HighScore"), score);
     MyTools::setCCStringForKey(key, clothes);
     logLine("%s = %s", key, clothes);
+}
+
+std::vector<int> searchEmenyDat::getMaxScoreClothIdVec() {
+    const std::string key = bestKey(getSubject_id(), "HighClothVec"), clothes = MyTools::getCCStringForKey(key);
+    logLine("%s = %s", key, clothes);
+    bestClothes_ = splitToVec(clothes, "|");
+    std::erase_if(bestClothes_, [](int id) { return !MyTools::GetInstance()->haveItem(id); });
+    return bestClothes_;
+}
+
+std::vector<int> searchEmenyDat::getMaxScoreClothUidVec() const { return std::vector<int>(bestClothes_.size(), 0); }
+
+std::vector<int> searchEmenyDat::getMaxScoreClothStateVec() const {
+    return std::vector<int>(bestClothes_.size(), kClothWorn);
+}
+
+std::string searchEmenyDat::getAreanHighScoreInfo() const {
+    const std::string info = format("%d_%d_%d_%s", MyTools::getSelfUserId(), getSubject_id(), getMaxScore(),
+                                    MyTools::getCCStringForKey(bestKey(getSubject_id(), "HighClothVec")));
+    logLine("getAreanHighScoreInfo = %s", info);
+    return info;
 }

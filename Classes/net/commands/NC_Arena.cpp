@@ -1,6 +1,4 @@
 // Outfit duels. The server judges them; the client shows how it went.
-#include <numeric>
-
 #include "Classes/arena/AreanHelloWorld.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/arena/showArenaPKScene.h"
@@ -83,6 +81,7 @@ void CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::
     auto* arena = searchEmenyDat::getInstance();
     arena->saveSubjectClothes(clothIds);
     arena->setChallengeEmenyId(userId);
+    arena->setOutcomeDue(false);
 
     onlineproto::cs_arena_start_pk request;
     request.set_competitor_id(userId);
@@ -116,11 +115,6 @@ static std::vector<int> enemyClothes(const onlineproto::competitor_info_t& enemy
     return clothes;
 }
 
-static int totalScore(const std::vector<roundOne>& rounds) {
-    return std::accumulate(rounds.begin(), rounds.end(), 0,
-                           [](int sum, const roundOne& round) { return saturatedSum(sum, round.finalScore); });
-}
-
 void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
     TalkingDataManager::onCustomEvent("System_Arena", "Arena_TouchEvent", "Arena_8");
     auto* arena = searchEmenyDat::getInstance();
@@ -139,6 +133,7 @@ void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
     }
     const int score = totalScore(own);
     arena->setChallengeSuccess(score >= totalScore(enemy));
+    arena->setOutcomeDue(true);
 
     int money = reply.money(), crystals = reply.cristal();
     if (auto* room = AreanHelloWorld::getAreanHelloWorld()) {

@@ -9,7 +9,6 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
-#include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"
 #include "online.pb.h"
 
@@ -63,8 +62,7 @@ void SC_Equip_Skill(const onlineproto::sc_equip_skill& reply) {
         logLine("equipSkill(id=%d,slot=%d)", equipped.id(), equipped.pos());
         if (auto* skill = owned(equipped.id())) skill->slot = equipped.pos();
     }
-    if (auto* layer = sceneChild<EquipSkillLayer>(EquipSkillLayer::kTag)) layer->saveSkillSlotSuccess();
-    tipS::createWithXml("EquipSkillLayer_saveSkillSuccess");
+    EquipSkillLayer::saveSkillSlotSuccess();
 }
 
 void CS_Skill_Level_Up(int skillId) {
