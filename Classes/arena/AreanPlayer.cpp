@@ -135,9 +135,9 @@ void AreanPlayer::BtnFastChallenge(Object*) {
     auto* arena = searchEmenyDat::getInstance();
     const std::string info = arena->getAreanHighScoreInfo();
     if (arena->getMaxScore() < 1)
-        tipS::create(format(text("arenaSerachPlayer_No_HighScore"), info));
+        tipS::create(text("arenaSerachPlayer_No_HighScore", info));
     else if (const auto clothes = arena->getMaxScoreClothIdVec(); clothes.empty())
-        tipS::create(format(text("arenaSerachPlayer_No_HighScoreClothes"), info));
+        tipS::create(text("arenaSerachPlayer_No_HighScoreClothes", info));
     else
         GameNetDelegate::sharedDelegate()->CS_Arena_Start_Pk(getUserID(), clothes, arena->getMaxScoreClothUidVec());
 }

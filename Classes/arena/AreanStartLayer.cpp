@@ -44,7 +44,7 @@ bool AreanStartLayer::init() {
     });
     root_[kShop].onTap([] {
         reportArenaTouch(11);
-        shopManager::createShopAreanLayer();
+        shopManager::getInstance()->createShopAreanLayer();
     });
     root_[kChallenge].onTap([] {
         reportArenaTouch(12);
@@ -81,13 +81,13 @@ void AreanStartLayer::adjustUI() {
 }
 
 void AreanStartLayer::initAreanLastTime() {
-    root_[kDaysLeft].text(text("AreanLastDay"), arena()->getSeasonLastTime()).stroke(3);
+    root_[kDaysLeft].text(text("AreanLastDay", arena()->getSeasonLastTime())).stroke(3);
 }
 
 void AreanStartLayer::initRankInfo() {
     const int rank = arena()->getRank();
     root_[kRank]
-        .text(rank ? format(text("arenaSerachPlayer_myRankTitle"), rank) : text("arenaSerachPlayer_myRankTitle_none"))
+        .text(rank ? text("arenaSerachPlayer_myRankTitle", rank) : text("arenaSerachPlayer_myRankTitle_none"))
         .stroke(3);
 }
 

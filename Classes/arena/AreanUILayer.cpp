@@ -112,14 +112,14 @@ int AreanUILayer::secondsUntilRefresh() const {
 void AreanUILayer::update(float) {
     const int left = secondsUntilRefresh();
     if (left == std::exchange(shownSeconds_, left)) return;
-    root_[kCountdown].show(left > 0).text(text("Time_min_sec"), left / 60, left % 60);
+    root_[kCountdown].show(left > 0).text(text("Time_min_sec", left / 60, left % 60));
     if (left <= 0) unscheduleUpdate();
 }
 
 void AreanUILayer::refreshOpponents() {
     reportArenaTouch(18);
     if (const int left = secondsUntilRefresh(); left >= 1) {
-        tipS::create(format(text("AreanRefreshWarn"), left));
+        tipS::create(text("AreanRefreshWarn", left));
         return;
     }
     arena()->cleanEmenyMap();
@@ -154,8 +154,11 @@ void AreanUILayer::challengeCallBack() {
 
 void AreanUILayer::showSuccessAnimation() {
     const char* banner = arena()->getChallengeSuccess() ? "ui/arenaUI/arena_win.png" : "ui/arenaUI/arena_lose.png";
-    Ui(this).addSprite(banner, {320, 700 + screenOffset()}).z(100).tag(100).run(
-        act::sequence({act::delay(2), act::fadeOut(1), act::removeSelf()}));
+    Ui(this)
+        .addSprite(banner, {320, 700 + screenOffset()})
+        .z(100)
+        .tag(100)
+        .run(act::sequence({act::delay(2), act::fadeOut(1), act::removeSelf()}));
     Ui(this).add(GameShieldLayer::create(-12800)).run(act::sequence({act::delay(3), act::removeSelf()}));
 }
 
@@ -169,9 +172,11 @@ void AreanUILayer::starAnimation() {
     const bool newLevel = before == searchEmenyDat::kStars && now == 1;
     if (before >= now && !newLevel) return;
     if (newLevel) lightStars(root_[kStars], 0);
-    Ui(this).addArmature("001faguang", {320, 568}).z(kEffectZ).run(
-        act::sequence({act::moveTo(0.8f, placeOfStar(now)), act::call([now, this] { starAniMoveEnd(now); }),
-                       act::fadeOut(0.2f), act::removeSelf()}));
+    Ui(this)
+        .addArmature("001faguang", {320, 568})
+        .z(kEffectZ)
+        .run(act::sequence({act::moveTo(0.8f, placeOfStar(now)), act::call([now, this] { starAniMoveEnd(now); }),
+                            act::fadeOut(0.2f), act::removeSelf()}));
 }
 
 void AreanUILayer::starAniMoveEnd(int star) {
@@ -186,7 +191,8 @@ void AreanUILayer::nextButtonAnimation() {
     const int before = arena()->getRecordChallengeTime();
     if (before != 0 && before != 1) return;
     Ui next = root_[kNext];
-    auto* glow = next.addArmature(before == 1 ? "003teshuguang" : "004putongguang", next.middle()).z(kEffectZ).as<Armature>();
+    auto* glow =
+        next.addArmature(before == 1 ? "003teshuguang" : "004putongguang", next.middle()).z(kEffectZ).as<Armature>();
     if (!glow) return;
     glow->setFrameCallback([this](Bone*, const std::string& event) {
         if (event == "huantupian" || event == "jiayizhen") showDuelsDone(arena()->getChallengeTime());

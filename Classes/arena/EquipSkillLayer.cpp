@@ -30,14 +30,17 @@ bool EquipSkillLayer::init() {
     addLayout();
     addSlots();
     root_[kSave].moveBy(0, -10).onTap(method(this, &EquipSkillLayer::saveSkillSlot));
-    skills_ = {root_[kListGround],
-               Rect({10, 10}, {620, kCell.height}),
-               {.size = kCell, .horizontal = true, .step = kCell.width},
-               [this](Ui cell, const Ref<skillDetail>& skill) {
-                   cell.add(make<TableCellMenu>(this, skill), TableCellMenu::kSize.middle() + Point(0, 30)).tag(kListCard);
-               }};
+    skills_ = {
+        root_[kListGround],
+        Rect({10, 10}, {620, kCell.height}),
+        {.size = kCell, .horizontal = true, .step = kCell.width},
+        [this](Ui cell, const Ref<skillDetail>& skill) {
+            cell.add(make<TableCellMenu>(this, skill), TableCellMenu::kSize.middle() + Point(0, 30)).tag(kListCard);
+        }};
     ui().addTopBar();
-    ui().addButton("ui/iconUI/iconUI_backStepIcon.png", {45, screenTop() - 45}).z(1).onTap(method(this, &EquipSkillLayer::backToTheGame));
+    ui().addButton("ui/iconUI/iconUI_backStepIcon.png", {45, screenTop() - 45})
+        .z(1)
+        .onTap(method(this, &EquipSkillLayer::backToTheGame));
     refreshView();
     return true;
 }
@@ -126,10 +129,7 @@ void EquipSkillLayer::saveSkillSlot() {
     GameNetDelegate::sharedDelegate()->CS_Equip_Skill(ids, slots);
 }
 
-void EquipSkillLayer::saveSkillSlotSuccess() {
-    if (auto* screen = find()) screen->saveGuard_.reset();
-    tipS::createWithXml("EquipSkillLayer_saveSkillSuccess");
-}
+void EquipSkillLayer::saveSkillSlotSuccess() { tipS::createWithXml("EquipSkillLayer_saveSkillSuccess"); }
 
 void EquipSkillLayer::requestLevelUp(int skillId) {
     if (levelGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Skill_Level_Up(skillId);
@@ -174,9 +174,9 @@ void EquipSkillLayer::showTip(const skillDetail& skill, Point at) {
     if (skill.nextLevelEffect == 0)
         tip[kNextLevel].text(text("EquipSkillLayer_skillMaxLevel"));
     else if (skill.nowEffectType == skillDetail::kPercent)
-        tip[kNextLevel].text(text("EquipSkillLayer_skillNextAdd2"), skill.nextLevelEffect / 100);
+        tip[kNextLevel].text(text("EquipSkillLayer_skillNextAdd2", skill.nextLevelEffect / 100));
     else
-        tip[kNextLevel].text(text("EquipSkillLayer_skillNextAdd1"), skill.nextLevelEffect);
+        tip[kNextLevel].text(text("EquipSkillLayer_skillNextAdd1", skill.nextLevelEffect));
 }
 
 void EquipSkillLayer::showFullScreenCard(SkillCard* card) {
@@ -259,7 +259,8 @@ void EquipSkillLayer::highlight(int slot) {
     auto* glow = slots_[slot - 1].highlight.show().as<Armature>();
     if (!glow) return;
     glow->play("shangguang1", -1, -1, 0);
-    glow->setMovementCallback([](Armature* ended, MovementEvent event) { ended->setVisible(event == MovementEvent::Start); });
+    glow->setMovementCallback(
+        [](Armature* ended, MovementEvent event) { ended->setVisible(event == MovementEvent::Start); });
 }
 
 // A tap on a slot, and neither the end of a hold nor of a drag, takes its card out.

@@ -36,7 +36,8 @@ bool RankingList::init() {
     createCTable();
     createClothTable();
     addOwnCard();
-    search_ = ui().addButton("ui/arenaUI/arena_shearch.png", {40, screenBottom() + 50}).onTap(method(this, &RankingList::showDetail));
+    search_ = ui().addButton("ui/arenaUI/arena_shearch.png", {40, screenBottom() + 50})
+                  .onTap(method(this, &RankingList::showDetail));
     createTitleTable();
     addTopBar();
     theme_ = ui().addSprite("ui/arenaUI/arena_themeBG.png", {-215, 1000 - screenOffset()});
@@ -88,7 +89,9 @@ void RankingList::createClothTable() {
     const Rect area({shadow.position().x + (shadow.size().width - kCell) / 2, screenBottom() + 126},
                     {kCell, 920 - 2 * screenOffset()});
     clothes_ = {wardrobe_, area, {.size = {kCell, kCell}, .step = kCell}, method(this, &RankingList::fillCloth)};
-    clothes_.onTap([](int itemId) { popupClothesDetail::showItemInfoById(itemId, CLOTHDETAIL_LAYER_GETWAY, {-50, 0}); });
+    clothes_.onTap([](int itemId) {
+        popupClothesDetail::showItemInfoById(itemId, CLOTHDETAIL_LAYER_GETWAY, {-50, 0});
+    });
     addArrows(clothes_, wardrobe_, area);
 }
 
@@ -102,7 +105,10 @@ void RankingList::addArrows(const ListBase& list, const Ui& parent, const Rect& 
 void RankingList::createTitleTable() {
     const float middle = 1026 - screenOffset();
     ui().addFrame("ui/shopUI/shopUI_kindBG.png", {640, 100}, {0, middle - 20}).anchor(0, 0).z(-1);
-    tabs_ = {ui(), Rect({100, middle - 30}, {540, 60}), {.size = {156, 60}, .horizontal = true}, method(this, &RankingList::fillTab)};
+    tabs_ = {ui(),
+             Rect({100, middle - 30}, {540, 60}),
+             {.size = {156, 60}, .horizontal = true},
+             method(this, &RankingList::fillTab)};
     tabs_.onTap([this](const Tab& tab, int index) {
         chosenTab_ = index;
         tabs_.refresh();
@@ -136,7 +142,10 @@ void RankingList::fillRow(Ui cell, int index) {
     else
         row.addDigits(kRankDigits, std::to_string(entry.rank), {90, 53}).scale(1.1f);
     row.addLabel(entry.nick, 25, {154, 65}).font(fonts::kYaHei).stroke(5).anchor(0, 0.5f);
-    row.addLabel(format(text(getSocreString()), entry.score), 24, {154, 35}).font(fonts::kYaHei).color(ink::kChestnut).anchor(0, 0.5f);
+    row.addLabel(text(getSocreString(), entry.score), 24, {154, 35})
+        .font(fonts::kYaHei)
+        .color(ink::kChestnut)
+        .anchor(0, 0.5f);
     const int vip = VIPManager::getInstance()->getVIPLevel(entry.totalDiamonds);
     row.addSprite(format("ui/vipUI/vip_logo%d.png", vip), {310, 80}).z(99);
 }
@@ -177,7 +186,8 @@ void RankingList::refreshTable(int kind) {
     kind_ = kind;
     chosenRow_ = -1;
     showRows(kind == kThemes ? tabs_.records().size() : 0);
-    if (kind != kThemes) GameNetDelegate::sharedDelegate()->CS_Cache_Get_Common_Rank_List(kind, 0, kRowsAskedFor - 1, 0);
+    if (kind != kThemes)
+        GameNetDelegate::sharedDelegate()->CS_Cache_Get_Common_Rank_List(kind, 0, kRowsAskedFor - 1, 0);
 }
 
 void RankingList::showRows(std::size_t count) {
@@ -226,7 +236,7 @@ void RankingList::resetShow() {
 // ---- The player's own place
 
 void RankingList::setMyScoreValue(int score) {
-    ownScore_.text(text(getSocreString()), score < 0 ? searchEmenyDat::getInstance()->getScore() : score);
+    ownScore_.text(text(getSocreString(), score < 0 ? searchEmenyDat::getInstance()->getScore() : score));
 }
 
 void RankingList::setMyRankRange(int rank, int total) {

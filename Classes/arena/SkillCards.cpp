@@ -39,7 +39,8 @@ Ui addSkillFace(const Ui& parent, const skillDetail& skill, Point at) {
     face.addLabel(skill.skillName, 20, {middle, 28}).z(2);
     const int stars = skill.isOwned() ? std::clamp(skill.nowSkillLevel, 0, skillDetail::kLevelsAQuality) : 0;
     for (int i = 0; i < stars; ++i)
-        face.addSprite("ui/commonUI/commonUI_star1.png", {middle + static_cast<float>(10 - 10 * stars + 20 * i), 60}).z(2);
+        face.addSprite("ui/commonUI/commonUI_star1.png", {middle + static_cast<float>(10 - 10 * stars + 20 * i), 60})
+            .z(2);
     return face;
 }
 
@@ -71,7 +72,7 @@ bool TableCellMenu::init() {
         showWhetherEquipped();
     } else {
         card.addSprite("ui/commonUI/commonUI_locked.png", card.middle() + Point(0, 10)).z(2);
-        card.addLabel(format(text("TableCellMenu_levelUnlocker"), skill().unLockLevel), 28, card.middle() - Point(0, 30))
+        card.addLabel(text("TableCellMenu_levelUnlocker", skill().unLockLevel), 28, card.middle() - Point(0, 30))
             .stroke(3)
             .z(2);
     }
@@ -198,7 +199,8 @@ void fullScreenShowCard::onExit() {
 bool skillUpgradeLayer::init() {
     constexpr Tags kFrame{1, 1}, kArt{1, 2}, kQualityBadge{1, 3}, kTypeBadge{1, 4}, kName{1, 5}, kGround{1, 100};
     enum { kTitle = 2, kEffect, kQuality, kNextQuality, kNextEffect, kCosts, kConfirm };
-    static constexpr Color3 kQualityColors[] = {{0, 255, 0}, {0, 0, 255}, {255, 0, 255}, {255, 215, 0}, {255, 192, 203}};
+    static constexpr Color3 kQualityColors[] = {
+        {0, 255, 0}, {0, 0, 255}, {255, 0, 255}, {255, 215, 0}, {255, 192, 203}};
 
     const int quality = skill_->nowSkillQuality;
     Ui root = showLayout("arenaCardBreak").z(1);

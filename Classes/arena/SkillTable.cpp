@@ -111,8 +111,9 @@ skillDetail* skillDetail::create(const SkillRow& row, const OwnedSkill* owned) {
         if (quality != row.qualities.end()) applyQuality(*skill, *quality);
     }
     skill->discription = row.description;
-    replace_all(skill->discription, "%d",
-                skill->nowEffectType == kPercent ? format("%d%%", skill->nowEffect / 100) : format("%d", skill->nowEffect));
+    replace_all(
+        skill->discription, "%d",
+        skill->nowEffectType == kPercent ? format("%d%%", skill->nowEffect / 100) : format("%d", skill->nowEffect));
     return skill;
 }
 

@@ -89,7 +89,7 @@ void searchEmenyDat::enterAreanRoom() { EXTestZoomControllerLayer::enterAreanRoo
 void searchEmenyDat::initAreanRoomInfo() {
     const int hut = getHutId(getSubject_id());
     if (!CommonUtils::initRoomWithHutId(hut)) {
-        tipS::create(format(text("HutId_Not_Exist"), hut));
+        tipS::create(text("HutId_Not_Exist", hut));
         return;
     }
     MyTools* tools = MyTools::GetInstance();
@@ -155,8 +155,9 @@ void searchEmenyDat::setEmenyShowwing(int userId) {
     auto* one = getEmenyInfoByTarn(userId);
     if (!one) return;
     one->isShowwing = true;
-    const Outfit clothes = one->sub_clothId.empty() ? outfitOf(one->clothUid, one->clothId, one->clothState)
-                                                    : outfitOf(one->sub_clothUid, one->sub_clothId, one->sub_clothState);
+    const Outfit clothes = one->sub_clothId.empty()
+                               ? outfitOf(one->clothUid, one->clothId, one->clothState)
+                               : outfitOf(one->sub_clothUid, one->sub_clothId, one->sub_clothState);
     MyTools::GetInstance()->userListAdd(
         {userId, static_cast<int>(one->pos.x), static_cast<int>(one->pos.y), one->nick, one->vip, one->title, clothes});
     if (auto* room = AreanHelloWorld::getAreanHelloWorld()) room->createOtherPlayerWithId(userId);

@@ -145,8 +145,8 @@ std::string searchEmenyDat::getSeasonTimeShow(int id) const {
     _StrTime start, end;
     if (!getSeasonBeginTimeBySeasonId(id, &start) || !getSeasonEndedTimeBySeasonId(id, &end)) return {};
     auto padded = [](int number) { return format("%02d", number); };
-    return format(text("arenaSearchPlayerDat_dateFromToEnd"), padded(start.months), padded(start.days),
-                  padded(end.months), padded(end.days));
+    return text("arenaSearchPlayerDat_dateFromToEnd", padded(start.months), padded(start.days), padded(end.months),
+                padded(end.days));
 }
 
 // ---- Levels

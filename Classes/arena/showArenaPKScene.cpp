@@ -75,7 +75,8 @@ bool showArenaPKScene::init() {
     backdrop_ = stage.add(Armature::create("jjchouguangxiao"), {320, 568}).z(-1).hide();
     backdrop_.scale(1, (screenTop() - screenBottom()) / 960);
     cards_ = stage.addNode().z(5).hide();
-    skipButton_ = stage.addButton("ui/iconUI/commonUI_skip.png", {595, screenBottom() + 55}).onTap(method(this, &showArenaPKScene::showWinnerAtOnce));
+    skipButton_ = stage.addButton("ui/iconUI/commonUI_skip.png", {595, screenBottom() + 55})
+                      .onTap(method(this, &showArenaPKScene::showWinnerAtOnce));
     setTouchEnabled(true);
     return true;
 }
@@ -105,9 +106,14 @@ void showArenaPKScene::addEmblem() {
         gameSpeedChange();
         showSkill();
     };
-    Ui(this).addSprite("ui/arenaUI/arena_vs.png", {320, 568}).scale(5).z(kFrontZ).tag(kEmblemTag).run(
-        act::sequence({act::scaleTo(0.5f, 1), act::delay(0.5f), act::moveBy(0.2f, {50, 0}),
-                       act::spawn({act::moveBy(0.5f, {-500, 0}), act::fadeOut(0.5f)}), act::call(begin), act::removeSelf()}));
+    Ui(this)
+        .addSprite("ui/arenaUI/arena_vs.png", {320, 568})
+        .scale(5)
+        .z(kFrontZ)
+        .tag(kEmblemTag)
+        .run(act::sequence({act::scaleTo(0.5f, 1), act::delay(0.5f), act::moveBy(0.2f, {50, 0}),
+                            act::spawn({act::moveBy(0.5f, {-500, 0}), act::fadeOut(0.5f)}), act::call(begin),
+                            act::removeSelf()}));
 }
 
 void showArenaPKScene::addScoreBoard() {
@@ -124,7 +130,8 @@ void showArenaPKScene::addScoreBoard() {
 
 void showArenaPKScene::addSide(Side& side, int sex, const std::vector<int>& clothes) {
     const Ui stage(this);
-    side.barGround = stage.addSprite("ui/arenaUI/arenaProgressBack.png", {320 - 60 * side.mirror(), floorY() + 300}).z(1).hide();
+    side.barGround =
+        stage.addSprite("ui/arenaUI/arenaProgressBack.png", {320 - 60 * side.mirror(), floorY() + 300}).z(1).hide();
     side.bar = side.barGround.addProgress("ui/arenaUI/arenaProgress.png", {1, 0}).anchor(0, 0);
     if (auto* bar = side.bar.as<ProgressTimer>()) bar->setBarChangeRate({0, 1});
 
@@ -181,7 +188,8 @@ void showArenaPKScene::nextStep() {
 void showArenaPKScene::startBattle() {
     constexpr float kHeadroom = 5000;
     playSound("sound_scoreUp.mp3");
-    const float fullBar = static_cast<float>(std::max(totalScore(own().rounds), totalScore(enemy().rounds))) + kHeadroom;
+    const float fullBar =
+        static_cast<float>(std::max(totalScore(own().rounds), totalScore(enemy().rounds))) + kHeadroom;
     for (Side& side : sides_) scoreRound(side, fullBar);
     after(this, 2, method(this, &showArenaPKScene::nextStep));
 }
@@ -193,13 +201,17 @@ void showArenaPKScene::scoreRound(Side& side, float fullBar) {
     const int bonus = saturatedSum(round.finalScore, -round.baseScore);
 
     Ui style = stage.addSprite(stylePicture(styleLabels_, step_), {side.x, screenBottom() + 200});
-    style.z(kFrontZ).tag(kStyleTag + side.index).run(
-        act::sequence({act::jumpBy(0.5f, {0, 50}, 100, 2), act::delay(0.5f), act::fadeOut(0.5f), act::removeSelf()}));
+    style.z(kFrontZ)
+        .tag(kStyleTag + side.index)
+        .run(act::sequence(
+            {act::jumpBy(0.5f, {0, 50}, 100, 2), act::delay(0.5f), act::fadeOut(0.5f), act::removeSelf()}));
     style.addLabel(format("+%d", round.finalScore), 25, {70, 30}).stroke(ink::kBark, 1);
 
     const std::string change = bonus == 0 ? "" : format(bonus > 0 ? "+%d" : "%d", bonus);
     stage.add(DigitLabel::create(change, "skill/myNumbers.png", 48, 128, '*'), {side.x, 700 - screenOffset()})
-        .anchor(0.5f, 0.25f).z(kFrontZ).tag(kBonusTag + side.index)
+        .anchor(0.5f, 0.25f)
+        .z(kFrontZ)
+        .tag(kBonusTag + side.index)
         .run(act::sequence({act::spawn({act::moveBy(1, {0, 100}), act::fadeOut(1)}), act::removeSelf()}));
 
     const int before = std::exchange(side.total, saturatedSum(side.total, round.finalScore));
@@ -246,8 +258,10 @@ void showArenaPKScene::showWinner() {
         side.barGround.hide();
     }
     auto addBanner = [this](bool won, float x, float way) {
-        return Ui(this).addSprite(won ? "ui/arenaUI/arena_win.png" : "ui/arenaUI/arena_lose.png", {x, bannerY()})
-            .z(kFrontZ).run(act::moveBy(0.5f, {way, 0}));
+        return Ui(this)
+            .addSprite(won ? "ui/arenaUI/arena_win.png" : "ui/arenaUI/arena_lose.png", {x, bannerY()})
+            .z(kFrontZ)
+            .run(act::moveBy(0.5f, {way, 0}));
     };
     const Ui ownBanner = addBanner(hasWon(), -160, 300), enemyBanner = addBanner(!hasWon(), 800, -300);
     after(this, 2, [=, this] { movePlayerCenter(enemyBanner, ownBanner); });

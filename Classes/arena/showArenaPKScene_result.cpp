@@ -23,14 +23,17 @@ Action* later(float seconds, Action* action) { return act::sequence({act::delay(
 Ui popUp(const Ui& panel, int tag) { return panel.at(kPanelPlace).z(100).tag(tag).scale(0).run(act::scaleTo(0.5f, 1)); }
 
 Point starPlace(const Ui& plate, int x) { return plate.middle() + Point(static_cast<float>(x), -50); }
-Ui addStar(const Ui& plate, int x) { return plate.addSprite("ui/commonUI/commonUI_star1.png", starPlace(plate, x)).z(1); }
+Ui addStar(const Ui& plate, int x) {
+    return plate.addSprite("ui/commonUI/commonUI_star1.png", starPlace(plate, x)).z(1);
+}
 
 // One after the other, while those that are there make room.
 void growStars(const Ui& plate, std::vector<Ui> stars, int count, float delay) {
     for (; std::ssize(stars) < count; delay += 0.5f) {
         for (const Ui& star : stars) star.run(later(delay, act::moveBy(0.5f, {-20, 0})));
-        stars.push_back(addStar(plate, static_cast<int>(stars.size()) * 20).scale(0).run(
-            later(delay, act::sequence({act::scaleTo(0.3f, 2), act::scaleTo(0.2f, 1.5f)}))));
+        stars.push_back(addStar(plate, static_cast<int>(stars.size()) * 20)
+                            .scale(0)
+                            .run(later(delay, act::sequence({act::scaleTo(0.3f, 2), act::scaleTo(0.2f, 1.5f)}))));
     }
 }
 

@@ -48,7 +48,8 @@ Chain chainOf(const SkillRow& skill, int state, bool ofEnemy) {
 
 // Each link takes the place of the one before; the last stays. One that the content lacks ends the chain.
 void playChain(const Ui& anchor, Chain chain, const Method<>& done) {
-    Armature* effect = chain.empty() ? nullptr : addEffect(anchor, chain[0].armature, chain[0].movement, chain[0].at, 1);
+    Armature* effect =
+        chain.empty() ? nullptr : addEffect(anchor, chain[0].armature, chain[0].movement, chain[0].at, 1);
     if (!effect) return done();
     effect->setScaleX(chain[0].mirrored ? -1 : 1);
     chain.erase(chain.begin());
@@ -76,8 +77,8 @@ void showArenaPKScene::showSkillsOf(Side& side) {
     for (std::size_t i = 0; i < round.skillIds.size(); ++i) {
         const int id = round.skillIds[i], state = round.skillStates[i];
         const SkillRow skill = findSkill(skillTable_, id);
-        logLine("%s_use_skill(id=%d,state=%d,name=%s,type=%d,image=%s,eff_name=%s)", side.index == 0 ? "player" : "enemy",
-                id, state, skill.name, skill.kind, skill.image, skill.effectName);
+        logLine("%s_use_skill(id=%d,state=%d,name=%s,type=%d,image=%s,eff_name=%s)",
+                side.index == 0 ? "player" : "enemy", id, state, skill.name, skill.kind, skill.image, skill.effectName);
         if (showsCard(state)) {
             showCard(side, id);
             continue;
@@ -103,10 +104,13 @@ void showArenaPKScene::showCard(const Side& side, int skillId) {
     cards_.show();
     if (!backdrop_.isVisible()) backdrop_.show().play("jjchouguangxiao");
     Ui(addEffect(cards_, "jjczhongguangxiao", "jjczhongguangxiao", middle, -1)).scale(mirror, 1);
-    addSkillPortrait(cards_, skillId, {320 - 620 * mirror, screenOffset() - 100}).scale(mirror, 1).run(
-        act::sequence({act::moveBy(0.2f, {400 * mirror, 0}), act::delay(1), act::moveBy(0.2f, {-400 * mirror, 0})}));
+    addSkillPortrait(cards_, skillId, {320 - 620 * mirror, screenOffset() - 100})
+        .scale(mirror, 1)
+        .run(act::sequence(
+            {act::moveBy(0.2f, {400 * mirror, 0}), act::delay(1), act::moveBy(0.2f, {-400 * mirror, 0})}));
 
-    Armature* name = addEffect(cards_, "jjcqianguangxiao", mirror > 0 ? "jjcqianguangxiao" : "jjcqianguangxiaofan", middle, 1);
+    Armature* name =
+        addEffect(cards_, "jjcqianguangxiao", mirror > 0 ? "jjcqianguangxiao" : "jjcqianguangxiaofan", middle, 1);
     if (!name) return after(this, 1.4f, method(this, &showArenaPKScene::shaderAnimationFinishCallBack));
     name->setScaleX(mirror);
     if (Bone* letters = name->getBone("jjcqianguangxiao2")) letters->wear(Skin::create(format("zi%04d.png", skillId)));

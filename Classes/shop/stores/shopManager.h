@@ -7,6 +7,7 @@ public:
     static shopManager* getInstance();
 
     void createWithShopType(int type);
+    void createShopAreanLayer() { createWithShopType(SHOP_ARENA); }
     void createShopWaBaoLayer();
     void jumpWithItemIdAndShopType(int itemId, int type);
 };

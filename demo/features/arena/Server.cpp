@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int kRounds = 5;
-constexpr uint32_t kDuelsADay = 5, kCrystals = 500'001, kCotton = 300'003;
+constexpr int kRounds = 5, kGuardedRound = 3, kGuardSkill = 4;
+constexpr uint32_t kDuelsADay = 5, kDuelsOnSubject = 2, kSubjects = 2, kCrystals = 500'001;
 
 void describe(const Person& opponent, onlineproto::competitor_info_t* into) {
     into->set_nick(opponent.nick);
@@ -22,7 +22,7 @@ void describe(const Person& opponent, onlineproto::competitor_info_t* into) {
     dress(opponent.clothes, into->mutable_subject_cloths());
 }
 
-// Whoever comes for the first time gets skill cards.
+// Whoever comes for the first time gets skill cards; whoever is through with a subject gets the next.
 int enterArena(Session& session, const onlineproto::cs_arena_enter&, onlineproto::sc_arena_enter& reply) {
     auto& arena = session.player.share<ArenaShare>();
     if (arena.skills.empty()) {
@@ -36,8 +36,12 @@ int enterArena(Session& session, const onlineproto::cs_arena_enter&, onlineproto
         }
         session.push(1050, push);
     }
+    if (arena.duelsOnSubject >= kDuelsOnSubject) {
+        arena.duelsOnSubject = 0;
+        arena.subject = arena.subject % kSubjects + 1;
+    }
     reply.set_season_id(1);
-    reply.set_subject_id(1);
+    reply.set_subject_id(arena.subject);
     reply.set_rank(1 + static_cast<uint32_t>(std::ranges::count_if(
                            people(), [&](const Person& other) { return other.duelScore > arena.score; })));
     reply.set_pvp_times(arena.duelsLeft);
@@ -56,6 +60,7 @@ int findOpponents(Session&, const onlineproto::cs_arena_rand_competitor& request
 }
 
 // The player's clothes against the opponent's: a hundred points for each, a little more every round.
+// A skill adds its points in the round of its slot; the opponent only guards.
 int duel(Session& session, const onlineproto::cs_arena_start_pk& request, onlineproto::sc_arena_start_pk& reply) {
     PlayerState& player = session.player;
     auto& arena = player.share<ArenaShare>();
@@ -63,6 +68,7 @@ int duel(Session& session, const onlineproto::cs_arena_start_pk& request, online
     if (!opponent) return kBadRequest;
     for (uint32_t cloth : request.cloths())
         if (player.count(cloth) < 1) return kBadRequest;
+    if (arena.duelsOnSubject >= kDuelsOnSubject) return kBadRequest;
     if (arena.duelsLeft == 0) return kNoDuelsLeft;
     --arena.duelsLeft;
     ++arena.duelsOnSubject;
@@ -71,12 +77,24 @@ int duel(Session& session, const onlineproto::cs_arena_start_pk& request, online
         into->set_base_score(static_cast<uint32_t>(clothes) * 100);
         into->set_final_score(into->base_score() + static_cast<uint32_t>(round) * 10);
     };
+    auto use = [](uint32_t skillId, uint32_t points, onlineproto::round_user_info_t* into) {
+        auto* skill = into->add_skills();
+        skill->set_id(skillId);
+        skill->set_state(1);
+        into->set_final_score(into->final_score() + points);
+    };
+    int64_t lead = 0;
     for (int round = 1; round <= kRounds; ++round) {
         auto* scores = reply.mutable_round_list()->add_round_info();
         score(static_cast<std::size_t>(request.cloths_size()), round, scores->mutable_user_info());
         score(opponent->clothes.size(), round, scores->mutable_competitor_info());
+        for (const auto& skill : arena.skills)
+            if (skill.slot == static_cast<uint32_t>(round))
+                use(skill.id, skill.quality * 50 + (skill.level - 1) * 10, scores->mutable_user_info());
+        if (round == kGuardedRound) use(kGuardSkill, 0, scores->mutable_competitor_info());
+        lead += int64_t{scores->user_info().final_score()} - scores->competitor_info().final_score();
     }
-    const bool won = static_cast<std::size_t>(request.cloths_size()) >= opponent->clothes.size();
+    const bool won = lead >= 0;
     arena.duelsWonInARow = won ? arena.duelsWonInARow + 1 : 0;
     arena.score += won ? 20 : 0;
     reply.set_money(won ? 200 : 50);
@@ -102,6 +120,10 @@ ArenaShare::Skill* findSkill(PlayerState& player, uint32_t id) {
     return skill == player.share<ArenaShare>().skills.end() ? nullptr : &*skill;
 }
 
+XmlRow qualityRow(const XmlTable& table, const ArenaShare::Skill& skill) {
+    return findRow(findRow(table.root(), skill.id, "id"), skill.quality, "id");
+}
+
 int equipSkills(Session& session, const onlineproto::cs_equip_skill& request, onlineproto::sc_equip_skill& reply) {
     constexpr uint32_t kSlots = 5;
     for (const auto& wanted : request.skill_equip_info())
@@ -116,7 +138,10 @@ int levelUpSkill(Session& session, const onlineproto::cs_skill_level_up& request
                  onlineproto::sc_skill_level_up& reply) {
     auto* skill = findSkill(session.player, request.skill_id());
     if (!skill) return kBadRequest;
-    const Amounts price{{kCotton, static_cast<int32_t>(skill->level)}};
+    const XmlTable table("table/pvp_skills.xml");
+    const Amounts costs = amounts(qualityRow(table, *skill).text("cost_LvUp"));
+    if (skill->level > costs.size()) return kBadRequest;
+    const Amounts price{costs[skill->level - 1]};
     if (!take(session.player, price)) return kTooExpensive;
     ++skill->level;
     reply.set_skill_id(skill->id);
@@ -127,14 +152,19 @@ int levelUpSkill(Session& session, const onlineproto::cs_skill_level_up& request
 int upgradeSkill(Session& session, const onlineproto::cs_skill_upgrade& request, onlineproto::sc_skill_upgrade& reply) {
     auto* skill = findSkill(session.player, request.skill_id());
     if (!skill) return kBadRequest;
-    const auto gold = static_cast<int32_t>(skill->quality * 500);
-    const Amount cotton{kCotton, 5};
-    if (!take(session.player, {{PlayerState::kGold, gold}, cotton})) return kTooExpensive;
+    const XmlTable table("table/pvp_skills.xml");
+    const XmlRow quality = qualityRow(table, *skill);
+    const int32_t gold = quality.number("quality_up_golds");
+    if (gold == 0) return kBadRequest;
+    const Amounts materials = amounts(quality.text("quality_up_items"));
+    Amounts price = materials;
+    price.push_back({PlayerState::kGold, gold});
+    if (!take(session.player, price)) return kTooExpensive;
     ++skill->quality;
     skill->level = 1;
     reply.set_skill_id(skill->id);
     reply.set_money(static_cast<uint32_t>(gold));
-    list({cotton}, reply.mutable_del_items());
+    list(materials, reply.mutable_del_items());
     return 0;
 }
 
@@ -192,5 +222,12 @@ const Answers answers{{1021, tellRank},     {1051, equipSkills},     {1052, leve
                       {1062, duel},         {1063, describeSubject}, {1100, tellRanking}};
 
 const AtLogin skills{listSkills};
+
+// One win short of the next level and of the next place.
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        auto& arena = player.share<ArenaShare>();
+                        arena.score = 200;
+                        arena.skills = {{1, 1, 2, 1}, {2, 1, 5, 0}, {3, 2, 1, 0}, {4, 1, 1, 0}};
+                    }};
 
 }  // namespace

@@ -24,7 +24,7 @@ static void PrintTo(const OwnedSkill& skill, std::ostream* out) {
 TEST_F(ArenaCommands, LeadThroughADuel) {
     const std::vector<int> outfit{200'001, 200'002, 200'003, 200'004};
     for (int id : outfit) server.player()->give(static_cast<unsigned>(id), 1);
-    server.player()->give(kCotton, 10);
+    for (unsigned material : {303'001, 303'003, 303'004}) server.player()->give(material, 10);
     enter();
     exchange(1060, [&] { client->CS_Arena_Enter(); });
     EXPECT_EQ(arena->getSeason_id(), 1);

@@ -16,9 +16,6 @@ local unbuilt = {
     ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
     ["CHandBookBackProxy::openPanel"] = "图鉴",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",
-    ["EquipSkillLayer::create"] = "技能",
-    ["RankingList::create"] = "排行榜",
-    ["searchEmenyDat::showSearchEmenyLayer"] = "竞技场",
     ["playerinfoNew::create"] = "个人名片",
 }
 function onNotBuilt(what)

@@ -1,0 +1,280 @@
+// The arena as it is played: levels, the room, duels, skill cards and rankings.
+#include "Classes/arena/AreanHelloWorld.h"
+#include "Classes/arena/AreanPlayer.h"
+#include "Classes/arena/EquipSkillLayer.h"
+#include "Classes/arena/SkillCards.h"
+#include "Classes/arena/showArenaPKScene.h"
+#include "Classes/avatar/figure/heroShowLayer.h"
+#include "demo/features/arena/Opponents.h"
+#include "demo/features/arena/Share.h"
+#include "engine/scene/Scene.h"
+#include "online.pb.h"
+#include "tests/fixtures/Stage.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+class Arena : public Stage {
+protected:
+    static searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
+    static showArenaPKScene* duel() { return sceneChild<showArenaPKScene>(showArenaPKScene::kTag); }
+    static float speed() { return director().getScheduler().getTimeScale(); }
+
+    static std::vector<int> opponents() {
+        std::vector<int> ids;
+        if (auto* room = AreanHelloWorld::getAreanHelloWorld())
+            for (const auto& avatar : room->getOtherPlayerArr()->all<AreanPlayer>()) ids.push_back(avatar->getUserID());
+        return ids;
+    }
+    void awaitStep(int step) {
+        ASSERT_TRUE(playUntil([=] { return duel() && duel()->getStep() == step; }));
+    }
+    void tapBackToTheRoom() {
+        for (int taps = 0; taps < 8 && duel(); ++taps) {
+            tapOutside();
+            play(0.6f);
+        }
+        ASSERT_TRUE(waitFor("AreanUILayer"));
+    }
+    void playBack(const std::vector<roundOne>& own, const std::vector<roundOne>& enemy) {
+        director().replaceScene(showArenaPKScene::scene(20, 0, 0, {}, "朱诺", 1, {}, own, enemy));
+        frames(2);
+    }
+    void act(std::string_view what) {
+        tap(what);
+        settle();
+    }
+
+    Point slot(int number) {
+        auto* card = child(EquipSkillLayer::find(), 2000 + number);
+        return card ? card->getWorldBoundingBox().middle() : Point();
+    }
+    int skillIn(int slot) {
+        auto* card = child<equipCard>(EquipSkillLayer::find(), 2000 + slot);
+        return card ? card->skill().skillID : 0;
+    }
+};
+
+}  // namespace
+
+TEST_F(Arena, ScoresMakeLevelsAndStars) {
+    for (auto [score, level, stars] : {std::tuple(0, 1, 0), {101, 2, 1}, {181, 2, 5}, {200, 2, 5}, {5001, 6, 5}}) {
+        EXPECT_EQ(arena()->getBigLevel(score), level) << score;
+        EXPECT_EQ(arena()->getSmallLevel(score), stars) << score;
+    }
+    _StrTime time;
+    EXPECT_FALSE(arena()->splitTime("2016-05-01", &time));
+    EXPECT_EQ(arena()->getSeasonTimeShow(1), "01月01日至12月31日");
+    arena()->setSmallLevelNeed(0);
+    EXPECT_EQ(arena()->getSmallLevel(150), 0);
+    arena()->setBigLevelNeed(0);
+    EXPECT_EQ(arena()->getBigLevel(150), 1);
+}
+
+TEST_F(Arena, OnlyThePlayersOwnLevelLeadsIntoTheRoom) {
+    open("arena");
+    act("level3");
+    EXPECT_EQ(lastToast(), "这个段位还没有开启");
+    act("level1");
+    EXPECT_EQ(lastToast(), "这个段位已经通过了");
+    tap("level2");
+    tap("level2");
+    waitFor("AreanUILayer");
+    EXPECT_EQ(server.received(1061), 1);
+    EXPECT_THAT(opponents(), UnorderedElementsAre(20'001, 20'002, 20'003, 20'004, 20'005));
+
+    play(2);
+    act("换一批");
+    EXPECT_THAT(lastToast(), HasSubstr("秒后"));
+    device.now += 180'000;
+    act("换一批");
+    EXPECT_EQ(server.received(1061), 2);
+    EXPECT_EQ(opponents().size(), 5u);
+}
+
+TEST_F(Arena, TwoWinsEndASubject) {
+    open("arena-duel");
+    act("commonUI_skip");
+    EXPECT_EQ(duel()->getStep(), 5);
+    EXPECT_EQ(speed(), 1);
+    awaitStep(6);
+    EXPECT_TRUE(find("排名上升"));
+    tapBackToTheRoom();
+    playUntil([] { return arena()->getChallengeEmenyId() == 0; });
+    EXPECT_THAT(opponents(), UnorderedElementsAre(20'001, 20'002, 20'004, 20'005, 20'006));
+    waitUntilGone("GameShieldLayer");
+
+    tapOpponent(*this, 20'006);
+    tap("arena_kuaisutiaozhan");
+    waitFor("arena_win");
+    EXPECT_FALSE(duel()) << "a quick duel stays in the room";
+    waitUntilGone("GameShieldLayer");
+    playUntil([] { return opponents().size() == 4; });
+
+    tapOpponent(*this, 20'001);
+    act("arena_huanzhuangtiaozhan");
+    EXPECT_THAT(lastToast(), HasSubstr("两次"));
+    EXPECT_EQ(server.received(1062), 2);
+
+    act("arena_xiayitiaozhan");
+    waitFor("subject2");
+    playUntil([] { return opponents().size() == 5; });
+}
+
+TEST_F(Arena, ALostDuelReplacesNobodyAndIsShownOnce) {
+    onlineproto::sc_arena_start_pk lost;
+    lost.set_pvp_times(4);
+    lost.set_money(50);
+    lost.mutable_round_list()->add_round_info()->mutable_competitor_info()->set_final_score(1);
+    server.answerWith(1062, lost);
+    open("arena-duel");
+    awaitStep(6);
+    EXPECT_TRUE(find("commonSettleLayer"));
+    tapBackToTheRoom();
+    waitFor("arena_lose");
+    play(5);
+    EXPECT_THAT(opponents(), UnorderedElementsAre(20'001, 20'002, 20'003, 20'004, 20'005));
+
+    arena()->enterAreanRoom();
+    frames(2);
+    waitFor("AreanUILayer");
+    play(3);
+    EXPECT_FALSE(find("arena_lose"));
+}
+
+TEST_F(Arena, ARefusedDuelIsNoWinAndWithoutAttemptsMoreAreOffered) {
+    server.refuse(1062);
+    open("arena-opponent");
+    EXPECT_FALSE(find("arena_kuaisutiaozhan")) << "there is no best outfit yet";
+    act("arena_huanzhuangtiaozhan");
+    act("plotUI_ok");
+    playUntil([&] { return server.received(1062) == 1; });
+    arena()->enterAreanRoom();
+    waitFor("AreanUILayer");
+    play(3);
+    EXPECT_FALSE(find("arena_win"));
+
+    arena()->setPvp_times(0);
+    tapOpponent(*this, 20'002);
+    act("arena_huanzhuangtiaozhan");
+    EXPECT_TRUE(find("buyNode"));
+}
+
+TEST_F(Arena, ThePlaybackCannotHang) {
+    playAs("advanced");
+    enterGame();
+    const roundOne plain{100, 90, {}, {}, {}};
+    const roundOne odd{100, 100, {99, 1, 1, 2, 3}, {1, 3, 3, 7, 2}, {0, 0, 0, 0, 0}};  // unknown, twice, no such state
+    playBack({odd, plain, plain}, {plain, odd});
+    awaitStep(1);
+    EXPECT_EQ(speed(), 1.5f);
+    awaitStep(5);
+    arena()->setRank(900);
+    awaitStep(6);  // nobody has asked for the rank
+    duel()->showCommentCallBack(3, 10);
+    play(2);
+    EXPECT_EQ(duel()->getStep(), 6);
+    EXPECT_FALSE(find("排名上升"));
+
+    playBack({}, {});
+    duel()->showCommentCallBack(500, 0);
+    EXPECT_TRUE(waitFor("arena_firstHigh"));
+
+    playBack({plain}, {plain});
+    playUntil([] { return speed() > 1; });
+    director().replaceScene(Scene::create());
+    frames(2);
+    EXPECT_EQ(speed(), 1);
+}
+
+TEST(SkillDetail, FollowsQualityAndLevel) {
+    SkillRow row;
+    row.description = "%d+%d";
+    row.qualities = {{1, "7/1;7/2", 2, "1250,1300,1400", "", "500", "8/3;9"}, {3, "", 1, "5,6", "", "", ""}};
+    auto describe = [&](int quality, int level) {
+        const OwnedSkill owned{1, quality, level, 0};
+        return Ref<skillDetail>(skillDetail::create(row, &owned));
+    };
+    EXPECT_EQ(describe(1, 1)->discription, "12%+12%");
+    EXPECT_EQ(describe(1, 2)->nextLevelUpMoney, 2);
+    EXPECT_THAT(describe(1, 3)->nextQualityUpItemID, ElementsAre(8, 0));
+    EXPECT_EQ(describe(3, 2)->shownLevel(), 12);
+    for (auto [quality, level, state] : {std::tuple(1, 2, 1), {1, 3, 2}, {1, -4, 2}, {3, 2, 3}, {2, 1, 0}})
+        EXPECT_EQ(describe(quality, level)->btn_state, state) << quality << " " << level;
+}
+
+TEST_F(Arena, CardsAreArrangedAndSaved) {
+    open("skills");
+    const Point first = slot(1), second = first + Point(190, 0);
+    drag(reach(find(row(1), "card2")), first);
+    EXPECT_EQ(skillIn(1), 1) << "the slot is taken";
+    settle();
+    drag(reach(find(row(1), "card2")), second);
+    EXPECT_EQ(skillIn(2), 2);
+    drag(first, second);
+    EXPECT_EQ(std::pair(skillIn(1), skillIn(2)), std::pair(2, 1));
+
+    press(first);
+    play(0.7f);
+    EXPECT_TRUE(find("挑剔目光 5 级"));
+    release(first);
+    EXPECT_EQ(skillIn(1), 2);
+    tap(first);
+    EXPECT_EQ(skillIn(1), 0);
+
+    tap("保存");
+    act("保存");
+    EXPECT_EQ(server.received(1051), 1);
+    EXPECT_EQ(me()->skills[0].slot, 2);
+    EXPECT_EQ(me()->skills[1].slot, 0);
+
+    me()->setGuideState(true);
+    act("iconUI_backStepIcon");
+    EXPECT_TRUE(EquipSkillLayer::find());
+}
+
+TEST_F(Arena, CardsRiseAndTheBagPays) {
+    open("skills");
+    const int dust = me()->getItemNum(303'001), purple = me()->getItemNum(303'003), gold = me()->money;
+    tap(slot(1));
+    tap(row(0), "升级");
+    tap(row(0), "升级");
+    settle();
+    EXPECT_EQ(me()->skills[0].level, 3);
+    EXPECT_EQ(me()->getItemNum(303'001), dust - 2);
+    EXPECT_EQ(skillIn(1), 0) << "what isn't saved yet stays as it was arranged";
+
+    tap(row(1), "突破");
+    EXPECT_TRUE(find("挑剔目光  Lv.5"));
+    act("确认突破");
+    EXPECT_EQ(me()->skills[1].quality, 2);
+    EXPECT_EQ(me()->getItemNum(303'003), purple - 2);
+    EXPECT_EQ(me()->money, gold - 500);
+}
+
+TEST_F(Arena, EachRankingListsItsPlayersAndDressesTheChosenOne) {
+    open("rankings");
+    auto figure = [&] { return dynamic_cast<heroShowLayer*>(find(find("RankingList"), "heroShowLayer")); };
+    EXPECT_THAT(figure()->m_clothVec, UnorderedElementsAre(200'005, 200'022, 200'660, 200'662));
+    act("阿伦");
+    EXPECT_EQ(figure()->getSex(), 0);
+    act("家园人气");
+    EXPECT_EQ(server.last<onlineproto::cs_get_common_rank_list>(1100).type(), 3);
+    EXPECT_TRUE(find("人气 620"));
+
+    act("arena_shearch");
+    act("s-200660");
+    EXPECT_TRUE(find("popupClothesDetail"));
+    const Point besideTheCard(10, 200);
+    tap(besideTheCard);
+    EXPECT_FALSE(find("popupClothesDetail") || find("朱诺"));
+    tap(besideTheCard);
+    EXPECT_TRUE(find("朱诺"));
+
+    server.answerWith(1100, onlineproto::sc_get_common_rank_list());
+    act("收集度");
+    EXPECT_FALSE(figure() || find("arena_self") || find("朱诺"));
+}
