@@ -205,7 +205,8 @@ void showArenaPKScene::scoreRound(Side& side, float fullBar) {
         .tag(kStyleTag + side.index)
         .run(act::sequence(
             {act::jumpBy(0.5f, {0, 50}, 100, 2), act::delay(0.5f), act::fadeOut(0.5f), act::removeSelf()}));
-    style.addLabel(format("+%d", round.finalScore), 25, {70, 30}).stroke(ink::kBark, 1);
+    style.addLabel(format("+%d", round.finalScore), 25, {std::max(70.f, style.size().width + 36), 30})
+        .stroke(ink::kBark, 1);
 
     const std::string change = bonus == 0 ? "" : format(bonus > 0 ? "+%d" : "%d", bonus);
     stage.add(DigitLabel::create(change, "skill/myNumbers.png", 48, 128, '*'), {side.x, 700 - screenOffset()})

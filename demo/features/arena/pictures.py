@@ -57,7 +57,7 @@ out.digits("fonts/sorce_a.png", "0123456789", 52, 80)
     f"char id={48 + i} x={52 * i} y=0 width=52 height=80 xoffset=0 yoffset=0 xadvance=48 page=0\n" for i in range(10)))
 
 # --- Rankings
-for i, paint in enumerate([CREAM, "sun", "sky", "rose"]):
+for i, paint in enumerate(["lilac", "sun", "sky", "rose"]):
     out.panel(f"{UI}arena_back{i}.png", 270, 96, paint, WHITE, 20)
     if i:
         with out.picture(f"{UI}arena_top{i}.png", 60, 60) as c:
@@ -65,7 +65,7 @@ for i, paint in enumerate([CREAM, "sun", "sky", "rose"]):
             text(c, str(i), 32, 30, 30, WHITE, darker(paint))
 out.panel(UI + "arena_back.png", paint=WHITE, edge=None, alpha=0.2)
 out.panel(UI + "arena_shadowBG3.png", 170, 760, WHITE, None, alpha=0.5)
-out.panel(UI + "arena_self.png", 290, 100)
+out.panel(UI + "arena_self.png", 290, 100, "mint", WHITE)
 out.panel(UI + "arena_themeBG.png", 170, 32, "berry", None, 14)
 out.panel(UI + "arena_themeTitleBG.png", 270, 70, "lilac", WHITE)
 out.panel(UI + "arena_title_sel.png", 146, 40, "berry", None, 18)

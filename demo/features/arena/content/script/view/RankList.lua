@@ -3,6 +3,7 @@ local Kit = require "Kit"
 local Net = require "game.Net"
 
 return Kit.view("竞技场排行", function(view)
+    view.root:setZOrder(301)  -- the start screen lies at 300
     local list = view:list({}, function(row)
         return {text = row.rank_info.rank .. ".  " .. row.user_info.nick, note = "竞技积分 " .. row.rank_info.score}
     end)
