@@ -63,3 +63,5 @@ houseKeeperDisplayLayer* houseKeeperDisplayLayer::createHouseKeeperDisplayLayer(
     PENDING();
     return nullptr;
 }
+void uiLayer::showChatBtn(bool) { PENDING(); }
+void uiLayer::showChatRedSprite(bool) { PENDING(); }

@@ -21,6 +21,8 @@ public:
     void refreshRoomName();
     void refreshRoomPopularity(bool showGuestBook);
     void saveFurnitureSuccess();
+    void showChatBtn(bool shown);
+    void showChatRedSprite(bool shown);
     void beginPlace();                   // starts decorating
     void addPopularity(Object* sender);  // gives the visited home a like
     commonTopLayer* getTopBar() const { return topBar_; }

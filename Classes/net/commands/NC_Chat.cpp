@@ -82,12 +82,6 @@ static bool showsContacts(int channel) {
     return channel == CChatProxy::ChatChannel_FriendLst || channel == CChatProxy::ChatChannel_NearbyLst;
 }
 
-// Whoever writes becomes the partner, unless the player is about to go back to another private talk.
-static void answerTo(int userId) {
-    auto* model = CChatProxy::getInstancePtr();
-    if (model->returnChannel != CChatProxy::ChatChannel_Private) model->setChatUserId(userId);
-}
-
 void SC_Chat(const shareproto::cs_chat& reply) {
     change(shareprotoAnalysis::item_list_t(reply.item_list(), true, true));
 
@@ -100,9 +94,10 @@ void SC_Chat(const shareproto::cs_chat& reply) {
             model->addHistory(line, CChatProxy::ChatChannel_World);
             break;
         case kPrivate:
-            model->addPrivateHistory(line);
+            if (model->isShiedlUser(line.userId)) break;
+            model->addPrivateLine(line, reply.chat().recv_id());
             if (showsContacts(model->getCurrentChanel())) model->showPaoPao(line.userId, line.context);
-            if (!MyTools::isSelfUserId(line.userId)) answerTo(line.userId);
+            if (!MyTools::isSelfUserId(line.userId)) model->answerTo(line.userId);
             break;
     }
     change(shareprotoAnalysis::item_list_t(reply.del_items(), true, false));
@@ -131,15 +126,14 @@ void SC_Friend_Chat(const onlineproto::sc_notify_send_personal_message& push) {
     int channel = model->getCurrentChanel();
     if (channel == CChatProxy::ChatChannel_Private) model->playAnimation(line);
     if (showsContacts(channel)) model->showPaoPao(line.userId, line.context);
-    answerTo(line.userId);
+    model->answerTo(line.userId);
 }
 
 // The player's own line, once the server has taken it.
 void SC_Friend_Chat_Recall(const onlineproto::cs_send_personal_message& reply) {
     auto* model = CChatProxy::getInstancePtr();
     auto line = personalLine(MyTools::getSelfUserId(), reply.msg());
-    if (model->getCurrentChanel() != CChatProxy::ChatChannel_Private) return;
-    model->addPrivateHistory(line);
+    model->addPrivateLine(line, reply.recv_uid());
     model->playAnimation(line);
 }
 

@@ -15,14 +15,11 @@
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/TableView.h"
 #include "online.pb.h"
 
 namespace NC_Friend {
 
 static std::vector<int> userIds(const std::vector<Friend>& people) { return column(people, &Friend::userId); }
-
-static FriendsLayer* openScreen() { return sceneChild<FriendsLayer>(FriendsLayer::kTag); }
 
 void CS_Get_Friend_List(int type, bool openLayer) {
     FriendsLayer::bNeedOpen = MyTools::GetInstance()->bNeedOpen_FriendsLayer = openLayer;
@@ -55,8 +52,7 @@ static void showFriends() {
         GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");
     } else {
         bool overTips = std::exchange(MixDataManager::getInstance()->friendsNeededBy, 0) == kTipsOfCouples;
-        auto* screen = FriendsLayer::bNeedOpen ? FriendsLayer::create(overTips ? -512 : -384) : nullptr;
-        if (screen) director().getRunningScene()->addChild(screen, 200, FriendsLayer::kTag);
+        if (FriendsLayer::bNeedOpen) FriendsLayer::open(overTips ? -512 : -384);
     }
 }
 
@@ -85,7 +81,7 @@ void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
 static void refreshRequests() {
     mainUINodeLayer::sta_refreshFriend();
     GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
-    if (auto* screen = openScreen()) screen->refreshNowTable();
+    if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
 }
 
 // Requests of friends and of people on the black list are ignored at once; the answer's reply takes them off the list.
@@ -129,7 +125,7 @@ void SC_Deal_With_Req_Add_Friend(const onlineproto::sc_deal_with_req_add_friend&
 void CS_Push_Friend() { BaseRequestMsg(1086, onlineproto::cs_push_friend()).sendMessage(); }
 
 void SC_Push_Friend(const onlineproto::sc_push_friend& reply) {
-    auto* screen = openScreen();
+    auto* screen = FriendsLayer::find();
     if (!screen) return;
     int slot = 0;
     for (const auto& one : reply.user_list().user_info()) {
@@ -158,7 +154,7 @@ void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relations
             case onlineproto::DEL_FRIEND: player->removeFriendsData(id); break;
         }
     }
-    if (auto* screen = openScreen()) {
+    if (auto* screen = FriendsLayer::find()) {
         screen->refreshNowTable();
         if (reply.opt_type() == onlineproto::DEL_FRIEND) screen->manageFriends();  // leaves the mode for removing
     }
@@ -172,16 +168,9 @@ void CS_Get_Tms_For_Send_Vp(int friendId) {
 }
 
 void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
-    constexpr int kRowContent = 1;
-    const int id = reply.friend_id(), seconds = reply.send_vp_time();
-    logLine("friend send power(uid=%d,send_vp_time=%d)", id, seconds);
-    auto* screen = openScreen();
-    TableView* table = screen ? screen->getTable() : nullptr;
-    if (!table) return;
-    for (int i = 0; i < std::ssize(MyTools::GetInstance()->friends); ++i) {
-        auto* row = child<FriendsTableCell>(table->cellAtIndex(i), kRowContent);
-        if (row && row->getUserID() == id) row->setSendPowerCooldownTime(seconds);
-    }
+    const int id = reply.friend_id(), sentAt = reply.send_vp_time();
+    logLine("friend send power(uid=%d,send_vp_time=%d)", id, sentAt);
+    if (auto* screen = FriendsLayer::find()) screen->showPowerSent(id, sentAt);
 }
 
 }  // namespace NC_Friend

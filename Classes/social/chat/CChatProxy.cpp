@@ -2,26 +2,122 @@
 
 #include <algorithm>
 
+#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/chat/CPanelChat.h"
+#include "Classes/social/chat/CPanelChatNode.h"
+#include "Classes/social/chat/ChatFriendList.h"
+#include "Classes/social/friends/Relations.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/story/uiLayer_new.h"
+#include "engine/io/Xml.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 
-static const AtLogout freeCChatProxy(LogoutStep::CChatProxy, &CChatProxy::destoryInstance);
+namespace {
 
-static void file(CChatProxy::History& history, const CChatProxy::chatInfo& line) {
-    if (std::ssize(history) >= CChatProxy::MAX_CHAT_HISTORY) history.pop_back();
+using History = CChatProxy::History;
+using Line = CChatProxy::chatInfo;
+
+constexpr const char* kRealTimeRedKey = "chatRedRealTime";
+constexpr float kRedRestSeconds = 180;
+constexpr int kMostChatItems = 30;
+
+const AtLogout freeCChatProxy(LogoutStep::CChatProxy, &CChatProxy::destoryInstance);
+
+void file(History& history, const Line& line) {
     history.push_front(line);
+    if (std::ssize(history) > CChatProxy::MAX_CHAT_HISTORY) history.pop_back();
     int index = 0;
     for (auto& one : history) one.historyIdx = index++;
 }
 
-static const CChatProxy::History& find(const std::map<int, CChatProxy::History>& histories, int key) {
-    static const CChatProxy::History none;
+const History& find(const std::map<int, History>& histories, int key) {
+    static const History none;
     auto found = histories.find(key);
     return found == histories.end() ? none : found->second;
 }
 
-const CChatProxy::History& CChatProxy::getHistory(int channel) const { return find(histories_, channel); }
-const CChatProxy::History& CChatProxy::getPrivateHistory(int userId) const { return find(privateHistories_, userId); }
+const Line* lineAt(const History& history, int index) {
+    return index >= 0 && index < std::ssize(history) ? &history[index] : nullptr;
+}
+
+bool isSameVoice(const Line& a, const Line& b) { return a.userId == b.userId && a.context == b.context; }
+
+}  // namespace
+
+CChatProxy::CChatProxy() : realTimeRed(MyTools::getIntegerForKey(kRealTimeRedKey) != 0) { loadWordAniData(); }
+
+void CChatProxy::setCurrentChanel(int channel) {
+    channel_ = channel;
+    if (channel >= ChatChannel_FriendLst) {
+        if (auto* contacts = ChatFriendList::find()) contacts->setChancel(channel);
+    } else if (auto* panel = CPanelChat::find()) {
+        panel->setChancel(channel);
+    }
+}
+
+// ---- The window
+
+void CChatProxy::openOrClosePanel(Node* parent, int channel) {
+    if (CPanelChat::closeIfShown()) return;
+    std::vector<int> people;
+    if (partner_ > 0) people.push_back(partner_);
+    for (const auto& [userId, talk] : privateHistories_)
+        if (userId != partner_) people.push_back(userId);
+    people.push_back(MyTools::getSelfUserId());
+    GameNetDelegate::sharedDelegate()->Clip_Get_Players_Info(people, kOnlyRemember);
+
+    auto* panel = CPanelChat::getOrCreate();
+    if (!panel || !parent) return;
+    panel->selectChancel(channel);
+    panel->showCurrentChatBtn(MyTools::GetInstance()->isRoomWorld() || MyTools::GetInstance()->isPublicWorld());
+    CPopUIManager::getInstance()->startListen();
+    panel->showOn(parent);
+    showChatBtn(false);
+}
+
+void CChatProxy::openPanel(Node* parent, int channel) {
+    constexpr int kPriority = -612;
+    CPanelChat::closeIfShown();
+    auto* panel = CPanelChat::getOrCreate();
+    if (!panel || !parent) return;
+    panel->selectChancel(channel);
+    panel->setPopPanel(true, kPriority);
+    panel->showOn(parent);
+    showChatBtn(false);
+    panel->showCurrentChatBtn(sceneChild(uiLayer::kTag) && !uiLayer_new::running());
+}
+
+void CChatProxy::close() {
+    CPanelChat::closeIfShown();
+    channel_ = ChatChannel_World;
+}
+
+void CChatProxy::showChatBtn(bool shown) {
+    if (auto* hub = sceneChild<MainScene>(MainScene::kTag)) hub->showChatBtn(shown);
+    if (auto* home = sceneChild<uiLayer>(uiLayer::kTag)) home->showChatBtn(shown);
+}
+
+int CChatProxy::addChatNumber(int more) { return chatNumber = std::clamp(chatNumber + more, 0, kMostChatItems); }
+
+void CChatProxy::refreshPanel() {
+    if (auto* panel = CPanelChat::find()) panel->reflashChat();
+}
+
+// ---- Histories
+
+const History& CChatProxy::getHistory(int channel) const { return find(histories_, channel); }
+const History& CChatProxy::getPrivateHistory(int userId) const { return find(privateHistories_, userId); }
+const Line* CChatProxy::getHistoryByIdx(int index) const { return lineAt(getHistory(channel_), index); }
+const Line* CChatProxy::getPrivateHistoryByIdx(int userId, int index) const {
+    return lineAt(getPrivateHistory(userId), index);
+}
 
 void CChatProxy::addHistory(const chatInfo& line, int channel) {
     file(histories_[channel], line);
@@ -29,8 +125,9 @@ void CChatProxy::addHistory(const chatInfo& line, int channel) {
     if (channel == ChatChannel_World && !MyTools::isSelfUserId(line.userId)) setHasNewWorld(true);
 }
 
-void CChatProxy::addPrivateHistory(const chatInfo& line) {
-    const int partner = MyTools::isSelfUserId(line.userId) && partner_ ? partner_ : line.userId;
+void CChatProxy::addPrivateLine(const chatInfo& line, int recipient) {
+    if (!recipient) recipient = partner_;
+    const int partner = MyTools::isSelfUserId(line.userId) && recipient ? recipient : line.userId;
     const bool toSomebody = !MyTools::isSelfUserId(partner);
     if (toSomebody) {
         auto known = std::ranges::find(partners_, partner);
@@ -39,8 +136,148 @@ void CChatProxy::addPrivateHistory(const chatInfo& line) {
     }
     file(privateHistories_[partner], line);
     if (toSomebody) setHasNewPrivate(true);
-    if (channel_ == ChatChannel_Private || channel_ == ChatChannel_FriendLst || channel_ == ChatChannel_NearbyLst)
+    if ((channel_ == ChatChannel_Private && partner) || channel_ == ChatChannel_FriendLst ||
+        channel_ == ChatChannel_NearbyLst)
         refreshPanel();
 }
 
+void CChatProxy::answerTo(int sender) {
+    auto* panel = channel_ == ChatChannel_Private ? CPanelChat::find() : nullptr;
+    if (returnChannel == ChatChannel_Private || (panel && partner_ > 0)) return;
+    partner_ = sender;
+    if (panel) panel->setChancel(channel_);
+}
+
+void CChatProxy::clearHistory() {
+    histories_.clear();
+    privateHistories_.clear();
+}
+
+// ---- Contacts
+
+void CChatProxy::getPrivateChatLst(std::vector<int>& userIds) const {
+    const MyTools* player = MyTools::GetInstance();
+    if (channel_ == ChatChannel_FriendLst)
+        for (const Friend& one : player->friends) userIds.push_back(one.userId);
+    if (channel_ == ChatChannel_NearbyLst || channel_ == ChatChannel_RecentLst)
+        for (const RoomUser& one : player->roomUsers)
+            if (!MyTools::isSelfUserId(one.userId)) userIds.push_back(one.userId);
+}
+
+int CChatProxy::getPrivateChatNum() const {
+    if (channel_ == ChatChannel_NearbyLst) return static_cast<int>(MyTools::GetInstance()->roomUsers.size());
+    return channel_ == ChatChannel_FriendLst ? static_cast<int>(MyTools::GetInstance()->friends.size()) : 0;
+}
+
+bool CChatProxy::showPaoPao(int userId, const std::string& text) {
+    auto* contacts = ChatFriendList::find();
+    auto* row = contacts ? contacts->getChatNodeBySelfData(userId) : nullptr;
+    if (row) row->showPaoPao(text);
+    return row != nullptr;
+}
+
+bool CChatProxy::setPlayerInfo(const _strPlayerInfo* info) {
+    if (!info) return false;
+    if (auto* panel = CPanelChat::find()) panel->showProfile(info->userId);
+    auto* contacts = ChatFriendList::find();
+    auto* row = contacts ? contacts->getChatNodeBySelfData(info->userId) : nullptr;
+    if (!row) return false;
+    if (channel_ >= ChatChannel_FriendLst)
+        row->setChatLstPlayerInfo(contacts, info);
+    else
+        row->setPrivateChatPlayerInfo(info);
+    return true;
+}
+
+void CChatProxy::addShieldUsers(int userId, bool block) {
+    GameNetDelegate::sharedDelegate()->CS_Manage_Friend_Relationship(block ? relation::kBlock : relation::kUnblock,
+                                                                     {userId});
+}
+
 bool CChatProxy::isShiedlUser(int userId) const { return MyTools::GetInstance()->isInblackList(userId); }
+
+void CChatProxy::reflashShield(int userId) {
+    if (auto* panel = CPanelChat::find()) panel->setShiedlState(userId);
+}
+
+// ---- Red points
+
+void CChatProxy::setHasNewWorld(bool hasNew) {
+    hasNewWorld = hasNew;
+    lightRedPoint(hasNew, &CPanelChat::showWorldChatRedPoint);
+}
+
+void CChatProxy::setHasNewPrivate(bool hasNew) {
+    hasNewPrivate_ = hasNew;
+    lightRedPoint(hasNew, &CPanelChat::showPrivateChatRedPoint);
+}
+
+void CChatProxy::lightRedPoint(bool hasNew, void (CPanelChat::*showOnTab)(bool)) {
+    const bool lit = hasNew && (redCooldown <= 0 || realTimeRed);
+    if (auto* panel = CPanelChat::find()) (panel->*showOnTab)(lit);
+    showRedSprite(lit);
+    if (realTimeRed) return;
+    if (lit)
+        redCooldown = kRedRestSeconds;
+    else
+        pendingRed = hasNew;
+}
+
+void CChatProxy::setRealTimeRed(bool on) {
+    realTimeRed = on;
+    MyTools::setIntegerForKey(kRealTimeRedKey, on);
+}
+
+void CChatProxy::showRedSprite(bool shown) {
+    if (auto* hub = sceneChild<MainScene>(MainScene::kTag)) hub->showChatRedPoint(shown);
+    if (auto* home = sceneChild<uiLayer>(uiLayer::kTag)) home->showChatRedSprite(shown);
+    if (auto* story = uiLayer_new::running()) story->showChatRedSprite(shown);
+}
+
+void CChatProxy::startUpdateRedCD() { director().getScheduler().schedule(method(this, &CChatProxy::updateRedCD), 1); }
+void CChatProxy::endUpdateRedCD() { director().getScheduler().unschedule(method(this, &CChatProxy::updateRedCD)); }
+
+void CChatProxy::updateRedCD(float seconds) {
+    redCooldown = std::max(0.f, redCooldown - seconds);
+    if (redCooldown > 0) return;
+    endUpdateRedCD();
+    if (std::exchange(pendingRed, false)) showRedSprite(true);
+}
+
+// ---- Words and voices
+
+void CChatProxy::loadWordAniData() {
+    XmlTable table("table/chat_animaion.xml");
+    for (XmlRow row : table.root()) animations_[row.text("Name")] = row.text("Animation");
+}
+
+std::string CChatProxy::getAniByWord(const std::string& text) const {
+    auto found = animations_.find(text);
+    return found == animations_.end() ? "" : found->second;
+}
+
+void CChatProxy::playAnimation(const chatInfo& line) {
+    auto* panel = CPanelChat::find();
+    std::string name = getAniByWord(line.context);
+    if (channel_ == ChatChannel_Private && !name.empty() && panel && panel->isVisible())
+        panel->playAnimation(name, MyTools::isSelfUserId(line.userId));
+}
+
+std::string CChatProxy::getVoiceChatContext(const std::string& text) const {
+    auto fields = split(text, "##");
+    if (fields.size() < 2) return text;
+    if (!fields[1].empty()) fields[1].pop_back();
+    return fields[1];
+}
+
+void CChatProxy::markPlayed(const chatInfo& voice) {
+    for (auto* histories : {&histories_, &privateHistories_})
+        for (auto& [key, history] : *histories)
+            for (chatInfo& line : history) line.isPlayed |= isSameVoice(line, voice);
+}
+
+bool CChatProxy::wasPlayed(const chatInfo& voice) const {
+    const History& shown = channel_ == ChatChannel_Private ? getPrivateHistory(partner_) : getHistory(channel_);
+    return voice.isPlayed ||
+           std::ranges::any_of(shown, [&](const chatInfo& line) { return line.isPlayed && isSameVoice(line, voice); });
+}

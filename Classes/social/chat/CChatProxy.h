@@ -8,6 +8,7 @@
 #include "Classes/core/CSingleton.h"
 #include "Classes/ui/panels/CProxyBase.h"
 
+class CPanelChat;
 class Node;
 class _strPlayerInfo;
 
@@ -39,36 +40,84 @@ public:
     };
     using History = std::deque<chatInfo>;  // the latest first
 
+    CChatProxy();
+
+    // ---- The channel that is shown
     int getCurrentChanel() const { return channel_; }
     void setCurrentChanel(int channel);
-    void openOrClosePanel(Node* parent, int channel);
-    void close();                           // the chat's panel; no channel is current then
-    int returnChannel = ChatChannel_World;  // shown again when the contact list closes
+    int returnChannel = ChatChannel_World;  // shown again when the contact list or the horn closes
 
+    // ---- The window
+    void openOrClosePanel(Node* parent, int channel);
+    void openPanel(Node* parent, int channel);
+    void close();  // and back to the world's channel
+    void showChatBtn(bool shown);
+    int addChatNumber(int more);  // of chat items to be bought; answers how many they are now
+    int chatNumber = 0;
+
+    // ---- Channels. A line that is answered lasts until the next one is filed.
     void addHistory(const chatInfo& line, int channel);
     const History& getHistory(int channel) const;
+    int getHistoryCount() const { return static_cast<int>(getHistory(channel_).size()); }
+    const chatInfo* getHistoryByIdx(int index) const;
+    void clearHistory();
+    void claerHomeHistory() { histories_.erase(ChatChannel_Home); }
 
-    // Private talks, by partner.
-    void addPrivateHistory(const chatInfo& line);
+    // ---- Private talks, by partner
+    void addPrivateHistory(const chatInfo& line) { addPrivateLine(line, 0); }
+    void addPrivateLine(const chatInfo& line, int recipient);  // of the player's own line; 0: the partner
     const History& getPrivateHistory(int userId) const;
+    int getPrivateHistoryCount(int userId) const { return static_cast<int>(getPrivateHistory(userId).size()); }
+    const chatInfo* getPrivateHistoryByIdx(int userId, int index) const;
+    int getPrivateNumber() const { return static_cast<int>(privateHistories_.size()); }
     const std::vector<int>& getPartners() const { return partners_; }  // the latest first
     int getChatUserId() const { return partner_; }
     void setChatUserId(int userId) { partner_ = userId; }
+    void answerTo(int sender);  // who wrote becomes the partner, unless the player is in another talk
 
+    // ---- Contacts of the current channel
+    void getPrivateChatLst(std::vector<int>& userIds) const;
+    int getPrivateChatNum() const;
+    bool showPaoPao(int userId, const std::string& text);  // false: nobody's row is in sight
+    bool setPlayerInfo(const _strPlayerInfo* info);
+
+    // ---- The black list
+    void addShieldUsers(int userId, bool block);  // asks the server
     bool isShiedlUser(int userId) const;
+    void reflashShield(int userId);
+
+    // ---- Red points. Once lit they rest for three minutes from the window's closing, unless they are "real time".
     void setHasNewWorld(bool hasNew);
     void setHasNewPrivate(bool hasNew);
-    bool getHasNewPrivate() const;  // something for the player that nobody has read yet
+    bool getHasNewPrivate() const { return hasNewPrivate_; }
+    bool getNeedShowRedPoint() const { return redCooldown <= 0 && (hasNewWorld || hasNewPrivate_); }
+    void setRealTimeRed(bool on);
+    bool isRealTimeRed() const { return realTimeRed; }
+    void showRedSprite(bool shown);
+    void startUpdateRedCD();
+    void endUpdateRedCD();
 
-    int showPaoPao(int userId, const std::string& text);
+    // ---- Words that move the avatar, and voices
+    void loadWordAniData();
+    std::string getAniByWord(const std::string& text) const;
     void playAnimation(const chatInfo& line);
-    void setPlayerInfo(const _strPlayerInfo* info);
+    std::string getVoiceChatContext(const std::string& text) const;
+    void markPlayed(const chatInfo& voice);
+    bool wasPlayed(const chatInfo& voice) const;
 
 private:
     void refreshPanel();
+    void lightRedPoint(bool hasNew, void (CPanelChat::*showOnTab)(bool));
+    void updateRedCD(float seconds);
 
     int channel_ = ChatChannel_World;
     int partner_ = 0;  // 0: nobody
     std::map<int, History> histories_, privateHistories_;
     std::vector<int> partners_;
+    std::map<std::string, std::string> animations_;  // by the text of a line
+
+    bool hasNewPrivate_ = false, hasNewWorld = false;
+    float redCooldown = 0;    // seconds
+    bool pendingRed = false;  // a line has come meanwhile
+    bool realTimeRed;
 };

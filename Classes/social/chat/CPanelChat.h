@@ -1,12 +1,100 @@
 #pragma once
 
-#include "Classes/ui/panels/CPanelBase.h"
+#include "Classes/social/chat/CChatProxy.h"
+#include "Classes/social/chat/ChatWindow.h"
+#include "Classes/ui/List.h"
+#include "engine/ui/EditBox.h"
 
-class _strPlayerInfo;
+class CPanelChatNode;
 
-class CPanelChat : public CPanelBase {
+// The chat's window: the lines of one channel, the latest on top, and a box to write in. CChatProxy opens it.
+class CPanelChat : public ChatWindow<CPanelChat>, public EditBoxDelegate {
 public:
-    CPanelChat() : CPanelBase("PanelChat") {}
+    static constexpr const char *kName = "PanelChat", *kLayout = "chatUInew.ccbi";
+
+    void buildControls() override;
+    void adjustScreen() override;
+    void close() override;
+
+    // ---- Channels
+    void selectChancel(int channel);  // as a tap on its tab does
+    void setChancel(int channel);     // shows what the model has chosen
+    void showCurrentChatBtn(bool shown);
+    void showWorldChatRedPoint(bool shown);
+    void showPrivateChatRedPoint(bool shown);
+    void onReturnBtnClick() { selectChancel(CChatProxy::ChatChannel_Private); }
+    void onBtnClose() { close(); }
+
+    // ---- Lines
+    void reflashChat();  // once a frame, however many have come
     void reflashChatItem();
-    void createModel(const _strPlayerInfo* info);
+    void setLock(bool locked);
+    void setShiedlState(int userId);
+    void showProfile(int userId);  // it has arrived
+    CPanelChatNode* getChatNodeBySelfData(int userId) const;
+    void onShrinkExpandChange(bool shrunk);
+    void onSelLst(Node* /*sender*/) {}
+
+    // The window has no avatars that words could move.
+    void createModel(const _strPlayerInfo* /*info*/) {}
+    void playAnimation(const std::string& /*name*/, bool /*own*/) {}
+
+    // ---- Voice. No service records one: only the button and its tips react.
+    virtual void onStopRecordListern(float seconds);
+    virtual void onFinishSpeechListern(bool recognised, const std::string& file, const std::string& wordsOrError);
+    void recordFinish(bool accepted);
+    void hideVoiceTip() { showVoiceTip(kNoTip); }
+    void sendVoice(const std::string& /*path*/, float /*seconds*/) {}
+
+    void update(float seconds) override;
+    void onEnter() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* touch) override;
+    void editBoxReturn(EditBox* box) override;
+
+private:
+    using Lines = List<CChatProxy::chatInfo>;
+    enum VoiceTip { kNoTip, kRecording, kReleaseToCancel, kTooShort };
+    static constexpr int kChannels = CChatProxy::ChatChannel_FriendLst;
+
+    const Lines* currentLines() const;  // null while the contacts are shown
+    void reloadLines();
+    void showPartner();
+    void onSelPage(int tab);
+    void onSendMsgClick();
+    void send(const std::string& text, int messageType);
+    void onPrivateBtnClick();
+    void onBtnWorldSpeek();
+    void onLockClick() { setLock(true); }
+    void onUnLockClick() { setLock(false); }
+    void onCanSayClick() { block(true); }
+    void onCanNotSayClick() { block(false); }
+    void block(bool blocked);
+    void onRealTimeRedSwitchClick(bool on);
+
+    void showPurchase(bool shown);
+    void onAddWorldChatClick() { showPurchase(true); }
+    void onNoBuy() { showPurchase(false); }
+    void onYesBuy();
+    void onAddBuyNumber();
+    void onReduceBuyNumber();
+
+    void buildVoiceControls();
+    void showVoiceButton(bool shown);  // in place of the box
+    void onChangeSendTypeClick();
+    void onSendVoiceMsgClick(Node* button, ControlEvent event);
+    void protectCallBack(float seconds) { heldSeconds_ += seconds; }
+    void recordingTimeUpdate(float seconds);
+    void showVoiceTip(VoiceTip tip);
+    void restoreMusic();
+
+    Weak<CChatProxy> model_ = CChatProxy::getInstance();  // gone at logout
+    Lines lines_[kChannels];
+    Ui input_, worldPoint_, privatePoint_;
+    bool locked_ = false, linesChanged_ = false;
+    float worldSendCooldown = 0;  // seconds
+
+    float heldSeconds_ = 0, secondsLeft_ = 0;
+    bool recordingAccepted_ = false, musicSilenced_ = false;
+    VoiceTip voiceTip_ = kNoTip;
 };

@@ -1,24 +1,54 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/core/player/FriendLists.h"
+#include "Classes/social/friends/Portraits.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
 
-class TableView;
-
-// One row of the friends screen.
-class FriendsTableCell : public Node {
+// Friends, those who ask to become one, the black list, and eight players to get to know.
+class FriendsLayer : public Popup<FriendsLayer> {
 public:
-    int getUserID() const;
-    void setSendPowerCooldownTime(int seconds);
-};
+    static constexpr Place kPlace{.tag = 450, .z = 200, .coversFigure = true, .stacks = true};
+    static constexpr int kSlots = 8;
 
-class FriendsLayer : public Layer {
-public:
-    static constexpr int kTag = 450;
+    inline static bool bNeedOpen = false;  // when the list of friends arrives
 
-    static bool bNeedOpen;
-    static FriendsLayer* create(int touchPriority);
+    explicit FriendsLayer(int touchPriority = -384) { setTouchPriority(touchPriority - 1); }
+    bool init() override;
+    void onEnter() override;
+    void close() override;
+
     void refreshNowTable();
-    void manageFriends();
+    void refreshNowTableOneCell(int userId);  // whose profile has arrived
+    void refreshFriendMessageRedPoint();
+    void manageFriends();  // begins or ends the choosing of friends to be removed
+    void showPowerSent(int userId, int sentAt);
+    const Portraits& getPortraits() const { return portraits_; }
+
+    void refreshRecommandIcon();  // asks for others
     void refreshRecommandIconSuccess(int slot, int userId);
-    TableView* getTable() const;  // each row holds its FriendsTableCell under tag 1
+    void showRecommendedProfile(int slot, int userId);  // it has arrived, perhaps too late
+
+private:
+    enum Tab { kFriends, kRequests, kBlackList, kTabs };
+    struct Slot {
+        Ui node, popularity;
+        int userId = 0;
+    };
+
+    void buildPages();
+    void buildRecommended();
+    void tabMenuCallback(int tab);
+    void fillRow(Tab tab, const Ui& row, const Friend& one, int index);
+    void deleteFriends();
+    void BtnSureToDeleteFriends();
+    void searchTargetHome();
+    static void openTargetPlayerInfo(int userId);
+
+    Portraits portraits_;
+    Tab tab_ = kFriends;
+    bool managing_ = false;
+    Ui pages_[kTabs], count_, delete_, redPoint_;
+    List<Friend> lists_[kTabs];
+    Slot slots_[kSlots];
 };

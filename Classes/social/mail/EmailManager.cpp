@@ -4,20 +4,53 @@
 
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/hub/mainUINodeLayer.h"
+#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/mail/MailLayer.h"
+#include "Classes/ui/tipS.h"
 
-static const AtLogout freeEmailManager(LogoutStep::EmailManager, &EmailManager::destoryInstance);
-static const AfterLogin fetch(LoginStep::EmailManager,
-                              [] { EmailManager::getInstance()->getAllMailSimpleInfoFormServer(); });
+namespace {
 
-static EmailManager& mailbox() {
-    static EmailManager instance;
-    return instance;
+constexpr int kMostOfAnItem = 999;
+
+const AtLogout freeEmailManager(LogoutStep::EmailManager, &EmailManager::destoryInstance);
+const AfterLogin fetch(LoginStep::EmailManager, [] { EmailManager::getInstance()->getAllMailSimpleInfoFormServer(); });
+
+int countUnread(const std::vector<MAIL_INFO>& mails) {
+    return static_cast<int>(std::ranges::count_if(mails, [](const auto& mail) { return !(mail.state & kMailRead); }));
 }
 
-EmailManager* EmailManager::getInstance() { return &mailbox(); }
-void EmailManager::destoryInstance() { mailbox() = {}; }
+int daysKept(const MAIL_INFO& mail) {
+    return EmailManager::systemMail(mail.type) && mail.state & kMailHasItems ? 30 : 7;
+}
+
+}  // namespace
+
+// ---- The boxes
+
+const std::vector<MAIL_INFO>& EmailManager::getMails(int box) const {
+    static const std::vector<MAIL_INFO> none;
+    return box == kSystem ? systemMails : box == kFriends ? friendMails : none;
+}
+
+int EmailManager::getSystem_UnReadMailNum() const { return countUnread(systemMails); }
+int EmailManager::getFriend_UnReadMailNum() const { return countUnread(friendMails); }
+
+std::vector<int> EmailManager::idsWith(int bits) const {
+    std::vector<int> ids;
+    for (const auto* mails : {&systemMails, &friendMails})
+        for (const MAIL_INFO& mail : *mails)
+            if ((mail.state & bits) == bits) ids.push_back(mail.id);
+    return ids;
+}
+
+// ---- One mail
 
 const MAIL_INFO* EmailManager::getMailInfoById(int mailId) const {
     for (const auto* mails : {&systemMails, &friendMails})
@@ -26,40 +59,126 @@ const MAIL_INFO* EmailManager::getMailInfoById(int mailId) const {
     return nullptr;
 }
 
-int EmailManager::getTotalUnReadMailNum() const {
-    auto unread = [](const MAIL_INFO& mail) { return !(mail.state & kMailRead); };
-    return static_cast<int>(std::ranges::count_if(systemMails, unread) + std::ranges::count_if(friendMails, unread));
+const MAIL_INFO* EmailManager::getMailInfoByIndexAndType(int index, int box) const {
+    return index >= 0 && index < getMailNumByType(box) ? &getMails(box)[index] : nullptr;
 }
+
+bool EmailManager::isMailReadedById(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return !mail || isMailReadedByState(mail->state);
+}
+
+bool EmailManager::isMailHaveAttachmentById(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return mail && mail->state & kMailHasItems;
+}
+
+bool EmailManager::isSystemMail(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return mail && systemMail(mail->type);
+}
+
+bool EmailManager::isFriendMail(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return mail && friendMail(mail->type);
+}
+
+bool EmailManager::isMailReceivedComplect(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return mail && mail->complete;
+}
+
+int EmailManager::getMailAttachmentNum(int mailId) const {
+    return isMailReceivedComplect(mailId) ? static_cast<int>(getMailInfoById(mailId)->itemIds.size()) : 0;
+}
+
+std::string EmailManager::getMailTimeShow(int mailId) const {
+    constexpr int kDaysOfWarning = 4;
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    if (!mail) return "";
+    const int age = get_days_by_long(time_get_current_time_long() - mail->sendTime);
+    if (daysKept(*mail) - age < kDaysOfWarning) return text("MailLayer_DeleteMailAfterDays", age);
+    std::tm date{};
+    long_to_year_month_day(mail->sendTime, &date);
+    return format("%d-%d-%d", date.tm_year, date.tm_mon, date.tm_mday);
+}
+
+std::string EmailManager::getMailFirstLine(const std::string& text, int bytes) {
+    const auto most = static_cast<std::size_t>(std::max(0, bytes));
+    return text.substr(0, std::min(text.find('\n'), most)) + (text.size() > most ? "..." : "");
+}
+
+// ---- Requests
 
 void EmailManager::getAllMailSimpleInfoFormServer() { GameNetDelegate::sharedDelegate()->CS_get_mail_list(); }
 
+void EmailManager::getMailDetailById(int mailId) {
+    if (isMailReceivedComplect(mailId))
+        showMailDetail(mailId);
+    else if (getMailInfoById(mailId))
+        GameNetDelegate::sharedDelegate()->CS_get_a_mail(mailId);
+}
+
+bool EmailManager::judgeCanReceivedAttachment(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    if (!mail) {
+        tipS::createWithXml("MailNotExist");
+        return false;
+    }
+    for (std::size_t i = 0; i < std::min(mail->itemIds.size(), mail->itemCounts.size()); ++i) {
+        const int item = mail->itemIds[i];
+        if (ItemXMLManager::isVirtualItem(item)) continue;
+        if (saturatedSum(MyTools::GetInstance()->getItemNum(item), mail->itemCounts[i]) <= kMostOfAnItem) continue;
+        tipS::create(text("MailAttachmentTooMuch", ItemXMLManager::getInstance()->getItemName(item)));
+        return false;
+    }
+    return true;
+}
+
+void EmailManager::getAttachment(int taking, int mailId) {
+    const auto mailIds = taking == kAll && mailId == 0 ? getUnReceivedAttachmenuMailId() : std::vector{mailId};
+    if (!mailIds.empty() && std::ranges::all_of(mailIds, [this](int id) { return judgeCanReceivedAttachment(id); }))
+        GameNetDelegate::sharedDelegate()->CS_get_mail_accessory(taking, mailId);
+}
+
+void EmailManager::deleteReadedMail() {
+    if (auto read = idsWith(kMailRead); !read.empty()) GameNetDelegate::sharedDelegate()->CS_del_mail(read);
+}
+
+// ---- What replies bring
+
 void EmailManager::addNewMail(const MAIL_INFO& mail, bool sort) {
-    if (mail.type >= 0 && mail.type <= 2) {
-        auto& mails = mail.type == 0 ? systemMails : friendMails;
+    if (systemMail(mail.type) || friendMail(mail.type)) {
+        auto& mails = systemMail(mail.type) ? systemMails : friendMails;
         auto known = std::ranges::find(mails, mail.id, &MAIL_INFO::id);
         if (known == mails.end())
             mails.push_back(mail);
         else
-            *known = mail;
+            copyMailInfo(&*known, &mail);
     }
     if (sort) reOrderMailList();
     loaded = true;
-    mainUINodeLayer::sta_refreshMail();
+    showUnReadMailShow();
+}
+
+void EmailManager::copyMailInfo(MAIL_INFO* target, const MAIL_INFO* source) {
+    if (target && source) *target = *source;
 }
 
 void EmailManager::getAllMailSimpleInfoComplet() {
     loaded = true;
     reOrderMailList();
-    mainUINodeLayer::sta_refreshMail();
+    refreshMailList();
 }
 
 void EmailManager::reOrderMailList() {
     auto order = [](const MAIL_INFO& mail) {
         bool read = mail.state & kMailRead;
-        return std::tuple(read, read && !(mail.state & kMailHasItems), -mail.sendTime);
+        return std::tuple(read, read && !(mail.state & kMailHasItems), -int64_t{mail.sendTime});
     };
     std::ranges::stable_sort(systemMails, {}, order);
     std::ranges::stable_sort(friendMails, {}, order);
+    if (auto* screen = getRuningMailLayer()) screen->reloadTableView();
 }
 
 void EmailManager::setAttachemntReceivecd(const std::vector<int>& mailIds) {
@@ -71,12 +190,48 @@ void EmailManager::setAttachemntReceivecd(const std::vector<int>& mailIds) {
             mail.state = kMailRead;
         }
     }
-    mainUINodeLayer::sta_refreshMail();
+    refreshMailRead();
+    refreshMailList();
+    showUnReadMailShow();
 }
 
 void EmailManager::deleteMailWithVec(const std::vector<int>& mailIds) {
     auto gone = [&](const MAIL_INFO& mail) { return std::ranges::count(mailIds, mail.id) > 0; };
     std::erase_if(systemMails, gone);
     std::erase_if(friendMails, gone);
+    refreshMailList();
+    showUnReadMailShow();
+}
+
+// ---- The screens
+
+void EmailManager::createMailLayer() {
+    if (!loaded) getAllMailSimpleInfoFormServer();
+    reOrderMailList();
+    MailLayer::open();
+}
+
+MailLayer* EmailManager::getRuningMailLayer() { return MailLayer::find(); }
+
+void EmailManager::showMailDetail(int mailId) {
+    if (auto* screen = getRuningMailLayer()) screen->showMailDetailByID(mailId);
+}
+
+void EmailManager::showUnReadMailShow() {
+    if (auto* screen = getRuningMailLayer()) screen->showUnReadMailFlag();
     mainUINodeLayer::sta_refreshMail();
+}
+
+void EmailManager::refreshMailList() {
+    if (auto* screen = getRuningMailLayer()) screen->reloadTableView();
+    mainUINodeLayer::sta_refreshMail();
+}
+
+void EmailManager::refreshMailRead() {
+    if (auto* screen = getRuningMailLayer()) screen->showMailLayer();
+    mainUINodeLayer::sta_refreshMail();
+}
+
+void EmailManager::showAttachmentItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    if (!itemIds.empty() && itemIds.size() == counts.size()) commonSettleLayer::addItems(itemIds, counts);
 }

@@ -47,3 +47,4 @@ void titleManager::addNewExistTitle(int, int) { PENDING(); }
 void titleManager::setGotTitleFlag() { PENDING(); }
 void titleManager::mainSceneShowNewTitile() { PENDING(); }
 void playerInfoDat::showPlayerInfoByUserId(int) { PENDING(); }
+void playerInfoDat::showPlayerInfoByUserNick(const std::string&) { PENDING(); }

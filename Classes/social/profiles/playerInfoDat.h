@@ -54,7 +54,9 @@ public:
     bool hasPlayerInfoByUserId(int userId) const { return players_.contains(userId); }
     _strPlayerInfo* getPlayerInfoByUserId(int userId) const;  // null when not known
     void addPlayerInfo(const _strPlayerInfo* info);           // copied
+    void removePlayerInfoByUserId(int userId) { players_.erase(userId); }
     void showPlayerInfoByUserId(int userId);
+    void showPlayerInfoByUserNick(const std::string& nick);
     void createPlayerInfoLayerByUseId(int userId, int touchPriority);
     int getConstellationId(long seconds) const;  // 1 Aries to 12 Pisces; 0: no date
 

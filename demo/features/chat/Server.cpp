@@ -1,4 +1,4 @@
-// Chat: everybody hears the player, and friends answer.
+// Chat: everybody hears the player, and somebody answers.
 #include "demo/server/People.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
@@ -6,7 +6,20 @@
 
 namespace {
 
-constexpr uint32_t kHornLine = 1, kPrivateLine = 2, kHorn = 500'005;
+constexpr uint32_t kHornLine = 1, kPrivateLine = 2, kWorldLine = 3, kHorn = 500'005, kChatItem = 500'010;
+constexpr uint32_t kTalker = 20'006;
+constexpr float kThinkingSeconds = 2;
+
+void answerLater(Session& session, int cmd, const shareproto::chat_t& line) {
+    const Person* person = findPerson(line.type() == kPrivateLine ? line.recv_id() : kTalker);
+    shareproto::cs_chat answer;
+    answer.mutable_chat()->set_type(line.type());
+    answer.mutable_chat()->set_send_id(person->id);
+    answer.mutable_chat()->set_send_nick(person->nick);
+    answer.mutable_chat()->set_send_lvl(3);
+    answer.mutable_chat()->set_chat("你好呀，" + session.player.nick + "！");
+    session.after(kThinkingSeconds, [=](Session& later) { later.push(cmd, answer); });
+}
 
 void sign(const PlayerState& player, shareproto::chat_t* line) {
     line->set_send_id(player.userId);
@@ -14,16 +27,20 @@ void sign(const PlayerState& player, shareproto::chat_t* line) {
     line->set_send_lvl(1);
 }
 
+// Others' lines of that channel come as the command `Heard`.
+template <int Heard>
 int say(Session& session, const shareproto::cs_chat& request, shareproto::cs_chat& reply) {
     const auto& line = request.chat();
     if (line.chat().empty()) return kBadRequest;
     if (line.type() == kPrivateLine && !findPerson(line.recv_id())) return kBadRequest;
-    if (line.type() == kHornLine) {
-        if (!take(session.player, {{kHorn, 1}})) return kTooExpensive;
-        list({{kHorn, 1}}, reply.mutable_del_items());
+    if (line.type() == kHornLine || line.type() == kWorldLine) {
+        const Amounts price{{line.type() == kHornLine ? kHorn : kChatItem, 1}};
+        if (!take(session.player, price)) return kTooExpensive;
+        list(price, reply.mutable_del_items());
     }
     *reply.mutable_chat() = line;
     sign(session.player, reply.mutable_chat());
+    if (line.type() != kHornLine) answerLater(session, Heard, line);
     return 0;
 }
 
@@ -34,10 +51,10 @@ int write(Session& session, const onlineproto::cs_send_personal_message& request
     onlineproto::sc_notify_send_personal_message answer;
     answer.mutable_user_info()->set_friend_id(request.recv_uid());
     answer.set_msg("你说：" + request.msg());
-    session.push(1085, answer);
+    session.after(0, [answer](Session& later) { later.push(1085, answer); });
     return 0;
 }
 
-const Answers answers{{1014, say}, {1084, write}, {10015, say}, {12007, say}};
+const Answers answers{{1014, say<1014>}, {1084, write}, {10015, say<10020>}, {12007, say<12008>}};
 
 }  // namespace

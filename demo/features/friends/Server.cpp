@@ -47,6 +47,7 @@ int answerRequest(Session& session, const onlineproto::cs_deal_with_req_add_frie
     if (!findPerson(request.req_uid())) return kBadRequest;
     if (request.deal_type() == onlineproto::ACCEPT_ADD_FRIEND)
         session.player.share<FriendShare>().acquaintances[request.req_uid()] = {onlineproto::FRIEND};
+    session.player.share<FriendShare>().asking.erase(request.req_uid());
     reply.set_req_uid(request.req_uid());
     reply.set_deal_type(request.deal_type());
     return 0;
@@ -70,18 +71,28 @@ int tellCooldown(Session& session, const onlineproto::cs_get_tms_for_send_vp& re
                  onlineproto::sc_get_tms_for_send_vp& reply) {
     auto known = session.player.share<FriendShare>().acquaintances.find(request.friend_id());
     if (known == session.player.share<FriendShare>().acquaintances.end()) return kBadRequest;
-    uint32_t next = known->second.staminaSent + kDay;
     reply.set_friend_id(request.friend_id());
-    reply.set_send_vp_time(next > serverTime() ? next - serverTime() : 0);
+    reply.set_send_vp_time(known->second.staminaSent);
     return 0;
 }
 
 const Answers answers{{1080, askFriend},     {1082, answerRequest}, {1086, recommend},
                       {1089, manageFriends}, {1090, tellFriends},   {1092, tellCooldown}};
 
+const AtLogin tellRequests{[](Session& session) {
+    onlineproto::sc_notify_req_add_friend push;
+    for (uint32_t id : session.player.share<FriendShare>().asking) {
+        auto* request = push.add_req_user_info();
+        request->set_req_userid(id);
+        request->set_msg_id("request-" + std::to_string(id));
+    }
+    if (!push.req_user_info().empty()) session.push(1081, push);
+}};
+
 const Owns advanced{"advanced", [](PlayerState& player) {
                         for (uint32_t id : {20'001, 20'002, 20'004})
                             player.share<FriendShare>().acquaintances[id] = {FriendShare::kFriend, 10};
+                        player.share<FriendShare>().asking = {20'005};
                     }};
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 
 struct FriendShare {
     enum : uint32_t { kFriend = 1, kOnBlackList = 2 };
@@ -11,6 +12,7 @@ struct FriendShare {
         uint32_t staminaSent = 0;  // when
     };
     std::map<uint32_t, Acquaintance> acquaintances;  // by user id
+    std::set<uint32_t> asking;                       // to become friends
 
     bool isFriend(uint32_t id) const { return acquaintances.contains(id) && acquaintances.at(id).relation == kFriend; }
 };

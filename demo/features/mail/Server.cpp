@@ -38,7 +38,7 @@ void describe(const MailShare::Mail& mail, Message* into) {
     const Person* sender = findPerson(mail.sender);
     into->set_id(mail.id);
     into->set_sendid(mail.sender);
-    into->set_sendnick(sender ? sender->nick : "");
+    into->set_sendnick(sender ? sender->nick : "小镇邮局");
     into->set_type(sender != nullptr);
     into->set_title(mail.title);
     into->set_sendtime(mail.sentAt);
@@ -88,5 +88,25 @@ int deleteMails(Session& session, const onlineproto::cs_del_mail& request, onlin
 
 const Answers answers{
     {1028, sendStamina}, {1029, tellMails}, {1030, readMail}, {1031, takeAttachments}, {1032, deleteMails}};
+
+const Owns advanced{
+    "advanced", [](PlayerState& player) {
+        auto& box = player.share<MailShare>();
+        const uint32_t now = serverTime();
+        box.mails.push_back({++box.lastMail,
+                             0,
+                             "欢迎回来",
+                             "好久不见！一点心意，请收下。",
+                             {{PlayerState::kGold, 500}, {500'005, 2}},
+                             now - 60});
+        box.mails.push_back(
+            {++box.lastMail, 0, "小镇公告", "本周末广场有舞会，记得穿上最喜欢的衣服。", {}, now - 5 * kDay});
+        box.mails.push_back({++box.lastMail,
+                             20'001,
+                             "送给你",
+                             "喝杯茶，歇一歇吧！",
+                             {{PlayerState::kStamina, kGiftOfStamina}},
+                             now - 60});
+    }};
 
 }  // namespace

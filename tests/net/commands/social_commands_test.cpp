@@ -40,8 +40,8 @@ TEST_F(SocialCommands, MakeAFriendAndAPartner) {
 
     exchange(1080, [&] { client->CS_Req_Add_Friend(kJuno); });
     EXPECT_THAT(friends(), ElementsAre(kJuno));
-    exchange(1084, [&] { client->CS_Friend_Chat(kJuno, "Tea?", 0); });
-    EXPECT_EQ(chat().getPrivateHistory(kJuno).size(), 1u) << "her answer";
+    exchange(1085, [&] { client->CS_Friend_Chat(kJuno, "Tea?", 0); });
+    EXPECT_EQ(chat().getPrivateHistory(kJuno).size(), 2u) << "the question and her answer";
     EXPECT_EQ(chat().getChatUserId(), kJuno);
 
     EmailManager* mails = EmailManager::getInstance();

@@ -1,1 +1,1 @@
-return require "game.Command.Command" (function() smgr:showView("FriendList") end)
+return require "game.Command.Command" (function(kind, open) requestFriendList(kind, open) end)

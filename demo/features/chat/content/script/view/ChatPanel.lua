@@ -1,0 +1,3 @@
+return {show = function()
+    CChatProxy:getInstancePtr():openOrClosePanel(director():getRunningScene(), CChatProxy.ChatChannel_World)
+end}

@@ -1,0 +1,1 @@
+return {show = function() require("Kit").find("MainScene", 106):BtnMail() end}

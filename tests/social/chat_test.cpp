@@ -1,0 +1,194 @@
+#include <gmock/gmock.h>
+
+#include "Classes/core/MusicManager.h"
+#include "Classes/social/chat/CPanelChat.h"
+#include "Classes/social/chat/ChatText.h"
+#include "share.pb.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr int kJuno = 20'001, kIvy = 20'003, kLark = 20'005;
+constexpr int kHorn = 500'005, kChatItem = 500'010;
+constexpr int kPrivate = 2, kWorld = 3;
+
+std::string times(int count, const std::string& text) {
+    std::string all;
+    while (count-- > 0) all += text;
+    return all;
+}
+
+TEST(ChatText, LinesAreSplitByWidth) {
+    struct Case {
+        std::string text;
+        std::vector<std::string> lines;
+    };
+    for (const Case& c : {
+             Case{"", {}},
+             Case{times(35, "a"), {times(35, "a")}},
+             Case{times(36, "a"), {times(35, "a"), "a"}},
+             Case{times(21, "好"), {times(20, "好"), "好"}},
+             Case{times(21, "😀"), {times(20, "😀"), "😀"}},
+             Case{"a\xE5", {"a\xE5"}},
+         })
+        EXPECT_EQ(splitByWidth(c.text, 35), c.lines) << c.text;
+}
+
+class Chat : public Stage {
+protected:
+    CChatProxy& model() { return *CChatProxy::getInstance(); }
+    std::string shown() { return texts(CPanelChat::find()); }
+
+    void say(const std::string& text) {
+        tap("chatInput");
+        type(text);
+        pressReturn();
+        settle();
+    }
+    void hear(int type, int sender, const std::string& text, bool voice = false) {
+        shareproto::cs_chat push;
+        push.mutable_chat()->set_type(type);
+        push.mutable_chat()->set_send_id(sender);
+        push.mutable_chat()->set_send_nick(text);
+        push.mutable_chat()->set_chat(text);
+        push.mutable_chat()->set_msg_type(voice);
+        server.push(1014, push);
+        settle();
+    }
+};
+
+TEST_F(Chat, TheWorldHearsOneLineInFiveSeconds) {
+    open("chat");
+    const int items = me()->getItemNum(kChatItem);
+    say("一");
+    say("二");
+    EXPECT_EQ(lastToast(), "说得太快了，歇一会儿吧");
+    play(5);
+    say("三");
+    EXPECT_EQ(server.received(1014), 2);
+    EXPECT_EQ(me()->getItemNum(kChatItem), items - 2);
+    EXPECT_THAT(texts(row(0)), HasSubstr("三"));
+
+    tap("锁屏");
+    hear(kWorld, kIvy, "锁着");
+    EXPECT_THAT(shown(), Not(HasSubstr("锁着")));
+    tap("解锁");
+    EXPECT_THAT(shown(), HasSubstr("锁着"));
+}
+
+TEST_F(Chat, TheThirdTabTalksToTheRoomOrTheTown) {
+    open("chat");
+    CPanelChat::find()->showCurrentChatBtn(true);
+    for (auto [world, cmd] : {std::pair{0, 10'015}, {-1, 12'007}}) {
+        me()->fittingRoomWorld = world;
+        tap("chatUI_privateTab");
+        tap("chatUI_hereTab");
+        say("有人吗");
+        EXPECT_EQ(server.received(cmd), 1);
+        play(3);
+        EXPECT_EQ(rowCount(), 2) << "with the answer";
+    }
+}
+
+TEST_F(Chat, APrivateTalkKeepsItsPartner) {
+    open("chat");
+    tap("chatUI_privateTab");
+    say("喂");
+    EXPECT_EQ(lastToast(), "请先选择聊天对象");
+    hear(kPrivate, kIvy, "在吗");
+    EXPECT_THAT(shown(), HasSubstr("在吗"));
+    hear(kPrivate, kLark, "嗨");
+    say("在");
+    EXPECT_EQ(server.received(1014), 1) << "she is no friend";
+    EXPECT_EQ(model().getPrivateHistoryCount(kIvy), 2);
+    EXPECT_EQ(model().getPrivateHistoryCount(kLark), 1);
+
+    tap("屏蔽");
+    settle();
+    hear(kPrivate, kIvy, "还在吗");
+    EXPECT_EQ(model().getPrivateHistoryCount(kIvy), 2);
+
+    tap("联系人");
+    settle();
+    tap(row(0), "私聊");
+    tap("chatInput");
+    type("喝茶吗");
+    pressReturn();
+    model().setChatUserId(kLark);  // before the server has taken it
+    model().setCurrentChanel(CChatProxy::ChatChannel_World);
+    settle();
+    EXPECT_EQ(server.received(1084), 1);
+    EXPECT_EQ(model().getPrivateHistory(kJuno).back().context, "喝茶吗");
+}
+
+TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
+    playAs("advanced");
+    server.player()->items.erase(kHorn);
+    open("chat-horn");
+    tap("发送");
+    tap("commonUI_minus2");
+    tap("买下");
+    settle();
+    ASSERT_EQ(me()->getItemNum(kHorn), 1);
+    while (find("commonSettleLayer")) tapOutside(), settle();
+    tap("发送");
+    settle();
+    EXPECT_EQ(server.received(1014), 0);
+    tap("hornInput");
+    type("大家好");
+    pressReturn();
+    tap("发送");
+    settle();
+    EXPECT_EQ(me()->getItemNum(kHorn), 0);
+    EXPECT_TRUE(model().getHistoryByIdx(0)->isHorn);
+}
+
+TEST_F(Chat, TheRedPointRestsForThreeMinutes) {
+    playAs("advanced");
+    enterGame();
+    auto lit = [&] { return find(find("mainUI_chatIcon")->getParent(), "commonUI_redPoint") != nullptr; };
+    hear(kWorld, kIvy, "一");
+    EXPECT_TRUE(lit());
+    tap("mainUI_chatIcon");
+    settle();
+    tap("closeChat");
+    hear(kWorld, kIvy, "二");
+    play(170);
+    EXPECT_FALSE(lit());
+    play(15);
+    EXPECT_TRUE(lit());
+}
+
+TEST_F(Chat, AnyBytesAreShownOrCut) {
+    open("chat");
+    for (const std::string& text : {std::string("\"%s%n<font color=red>"), std::string("##"), std::string("\xE5\xFF"),
+                                    std::string(), times(5'000, "😀\n")})
+        for (bool voice : {false, true}) hear(kWorld, kIvy, text, voice);
+    EXPECT_EQ(rowCount(), 10);
+    EXPECT_LT(texts(row(0)).size(), 300u);
+    EXPECT_THAT(texts(row(8)), HasSubstr("\"%s%n<font color=red>"));
+    EXPECT_FALSE(find(row(8), "播放"));
+
+    for (int line = 0; line < 95; ++line) model().addHistory({}, CChatProxy::ChatChannel_World);
+    EXPECT_EQ(model().getHistoryCount(), 100);
+    EXPECT_EQ(model().getHistoryByIdx(99)->historyIdx, 99);
+}
+
+TEST_F(Chat, VoiceButtonsLeaveTheMusicAsItWas) {
+    open("chat");
+    hear(kWorld, kIvy, "a.amr##(语音)你好##3", true);
+    tap("语音");
+    for (bool on : {true, false}) {
+        MusicManager::getInstance()->setBackMusicState(on);
+        tap(row(0), "播放");
+        tap("按住说话");
+        EXPECT_EQ(lastToast(), "录制时间过短");
+        EXPECT_EQ(MusicManager::getInstance()->getBackGroundMusicState(), on);
+    }
+    EXPECT_TRUE(model().getHistoryByIdx(0)->isPlayed);
+}
+
+}  // namespace

@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+
+#include "Classes/social/chat/CChatProxy.h"
+#include "Classes/social/friends/FriendsLayer.h"
+#include "demo/features/friends/Share.h"
+#include "demo/server/Answers.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+constexpr int kJuno = 20'001, kLark = 20'005;
+
+using Friends = Stage;
+
+TEST_F(Friends, RowsAndSlotsFillAsTheProfilesArrive) {
+    open("friends");
+    for (int index = 0; const char* name : {"朱诺", "阿伦", "妮妮"}) {
+        EXPECT_THAT(texts(row(index)), HasSubstr(name));
+        EXPECT_TRUE(find(row(index++), "headIconLayer2")) << name;
+    }
+    tap("frdUI_blackListBTNUnWork");
+    EXPECT_TRUE(find("headIconLayer2")) << "of a recommended player";
+}
+
+TEST_F(Friends, OnlyRowsInSightAskForTheirProfiles) {
+    open("friends");
+    server.delay(1024);
+    setClockWaitsForServer(false);
+    const int before = server.received(1024);
+    for (int id = 1; id <= 500; ++id) me()->addFriendsData(id, 100, 1);
+    FriendsLayer::find()->refreshNowTable();
+    play(0.5f);
+    EXPECT_EQ(rowCount(), 503);
+    EXPECT_LE(server.received(1024) - before, 6);
+}
+
+TEST_F(Friends, StaminaIsGivenOnceADay) {
+    playAs("advanced");
+    server.player()->share<FriendShare>().acquaintances[kJuno].staminaSent = serverTime() - kDay + 30;
+    open("friends");
+    EXPECT_THAT(texts(row(0)), HasSubstr("0:00:"));
+    tap(row(0), "frdUI_powerMeUnable");
+    play(31);
+    const Point button = reach(find(row(0), "frdUI_powerMe"));
+    tap(button);
+    tap(button);
+    settle();
+    EXPECT_EQ(server.received(1028), 1);
+    play(2);
+    EXPECT_THAT(texts(row(0)), HasSubstr("23:59:"));
+}
+
+TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
+    open("friends");
+    tap("frdUI_msgUnWork");
+    settle();
+    const Point accept = reach(find(row(0), "frdUI_acceptBTN"));
+    tap(accept);
+    tap(accept);
+    settle();
+    EXPECT_EQ(server.received(1082), 1);
+    EXPECT_TRUE(me()->isMyFriend(kLark));
+
+    CChatProxy::getInstance()->addShieldUsers(kLark, true);
+    tap("frdUI_blackListBTNUnWork");
+    settle();
+    EXPECT_THAT(texts(row(0)), HasSubstr("云雀"));
+    tap(row(0), "frdUI_blockBTN");
+    settle();
+    tap("btn_accept");
+    settle();
+    EXPECT_TRUE(me()->blackList.empty());
+    EXPECT_TRUE(find("frdUI_nobbFriendTipBG"));
+}
+
+TEST_F(Friends, OnlyMarkedFriendsAreRemoved) {
+    open("friends");
+    tap("frdUI_listSet");
+    tap("btn_delFrd");
+    EXPECT_FALSE(find("commonSetting"));
+    tap(row(0), "chatUI_circle");
+    tap("btn_delFrd");
+    settle();
+    tap("btn_accept");
+    settle();
+    EXPECT_FALSE(me()->isMyFriend(kJuno));
+    EXPECT_TRUE(find("2/100"));
+    EXPECT_FALSE(find("btn_delFrd"));
+}
+
+TEST_F(Friends, TheSearchWantsAnIdThatFits) {
+    open("friends-search");
+    tap("按学号");
+    for (const char* id : {"12a", "99999999999", "20003"}) {
+        ASSERT_TRUE(find("FriendsSearch")) << id;
+        tap("searchInput");
+        type(id);
+        pressReturn();
+        tap("搜索");
+    }
+    EXPECT_EQ(lastToast(), "学号为数字！");
+    EXPECT_FALSE(find("FriendsSearch"));
+}
+
+}  // namespace

@@ -1,0 +1,86 @@
+#include <gmock/gmock.h>
+
+#include "Classes/core/util/Clock.h"
+#include "Classes/social/mail/EmailManager.h"
+#include "demo/features/mail/Share.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+constexpr int kHorn = 500'005, kRoses = 300'002;
+
+class Mail : public Stage {
+protected:
+    EmailManager& mailbox() { return *EmailManager::getInstance(); }
+    void takeCards() {
+        for (settle(); find("commonSettleLayer"); settle()) tapOutside();
+    }
+};
+
+TEST(MailText, TheFirstLineIsCutAtABreakOrAByte) {
+    EXPECT_EQ(EmailManager::getMailFirstLine("abc\ndef", 10), "abc");
+    EXPECT_EQ(EmailManager::getMailFirstLine("abc\ndef", 5), "abc...");
+    EXPECT_EQ(EmailManager::getMailFirstLine("abc\ndef", 2), "ab...");
+    EXPECT_EQ(EmailManager::getMailFirstLine("abcdef", 10), "abcdef");
+}
+
+TEST_F(Mail, IsReadTakenOnceAndCleared) {
+    open("mail-reading");
+    const int horns = me()->getItemNum(kHorn);
+    const Point take = reach(find("领取"));
+    tap(take);
+    tap(take);
+    takeCards();
+    EXPECT_EQ(server.received(1031), 1);
+    EXPECT_EQ(me()->getItemNum(kHorn), horns + 2);
+    EXPECT_FALSE(find("领取"));
+
+    tapOutside();
+    tap("全部领取");
+    takeCards();
+    tap(row(0));
+    settle();
+    tapOutside();
+    tap("删除已读");
+    settle();
+    EXPECT_TRUE(server.player()->share<MailShare>().mails.empty());
+    EXPECT_EQ(rowCount(), 0);
+    EXPECT_FALSE(find("删除已读"));
+}
+
+TEST_F(Mail, WhatTheBagCannotHoldStaysAndIsNotDeletedUnasked) {
+    playAs("advanced");
+    auto& mail = server.player()->share<MailShare>().mails[0];
+    mail.items = {{kRoses, 999}};
+    mail.content = std::string(10'000, '%');
+    open("mail-reading");
+    tap("领取");
+    EXPECT_THAT(lastToast(), HasSubstr("太多了"));
+    tapOutside();
+    tap("全部领取");
+    tap("删除已读");
+    tap("btn_cancel");
+    settle();
+    EXPECT_EQ(server.received(1031) + server.received(1032), 0);
+}
+
+TEST_F(Mail, WarnsInItsLastDays) {
+    struct Case {
+        int state, days;
+        bool warns;
+    };
+    for (Case c :
+         {Case{kMailHasItems, 26, false}, Case{kMailHasItems, 27, true}, Case{0, 3, false}, Case{0, 4, true}}) {
+        MAIL_INFO mail;
+        mail.id = 1;
+        mail.state = c.state;
+        mail.sendTime = static_cast<int>(time_get_current_time_long()) - c.days * 86'400;
+        mailbox().addNewMail(mail, true);
+        EXPECT_EQ(mailbox().getMailTimeShow(1).ends_with("即将删除"), c.warns) << c.days;
+    }
+    EXPECT_EQ(mailbox().getSystemMailNum(), 1);
+}
+
+}  // namespace
