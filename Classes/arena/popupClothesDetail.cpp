@@ -31,6 +31,7 @@ const Hook showCard(&Hooks::showItemCard, [](int itemId) {
     auto* scene = director().getRunningScene();
     if (!scene) return;
     Ref<popupClothesDetail> card = popupClothesDetail::create();
+    card->setModal(false);  // the finger that holds the item stays the item's
     card->setPositionX(-40);
     scene->addChild(card, 100);
     card->setItemInfoWithId(itemId, 1);

@@ -58,7 +58,8 @@ TargetKind targetKind(int id) {
 std::optional<Point> targetButtonPlace(Point target, bool isCharacter, float screenOffset) {
     constexpr float kWidth = 640, kHeight = 1136, kMargin = 50;
     const float x = target.x, y = target.y;
-    const bool inWidth = x > 0 && x<kWidth, inHeight = y> 0 && y < kHeight;
+    const bool inWidth = x > 0 && x < kWidth;
+    const bool inHeight = y > 0 && y < kHeight;
     if (inWidth && y < 0) return Point(x, screenOffset + kMargin);
     if (inHeight && x > kWidth) return Point(kWidth - kMargin, y);
     if (inWidth && y > kHeight - (isCharacter ? screenOffset : 0)) return Point(x, kHeight - kMargin - screenOffset);

@@ -9,6 +9,7 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/fitting/workshop/GetItemManager.h"
+#include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/BigGateSelectLayer.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
@@ -89,6 +90,7 @@ void uiLayer_new::addButtons() {
     const float bottom = screenBottom();
     backButton = ui().addMenu().z(1).addItem("ui/iconUI/iconUI_backStepIcon.png").onTap([] { backToMainScene(); });
     backButton.at(backButton.middle().x, screenTop() - backButton.middle().y);
+    guided::name(backButton, guided::kLeaveStory);
 
     const Ui menu = ui().addMenu().z(1).tag(kButtonsTag);
     auto addAtLeftEdge = [&](const char* picture, float y, void (uiLayer_new::*tapped)()) {
@@ -104,6 +106,7 @@ void uiLayer_new::addButtons() {
     missionButton = menu.addItem("ui/ccactionUI/cca_nextAct.png", {640, bottom + 65});
     missionButton.opacity(0).scale(1.2f).anchor(1, 0.5f).onTap(method(this, &uiLayer_new::BtnMission));
     missionButton.addArmature("jixugushi", missionButton.middle());
+    guided::name(missionButton, guided::kMission);
 
     targetButton = menu.addItem("ui/ccactionUI/cca_quickBtn.png").hide().onTap(method(this, &uiLayer_new::BtnMission));
     const Point middle = targetButton.middle();

@@ -10,6 +10,7 @@ PlayedDevice::PlayedDevice() : folder((fs::temp_directory_path() / "sprigalla-XX
     if (!mkdtemp(folder.data())) throw std::runtime_error("no temporary folder");
     folder += "/";
     setPlatform(this);
+    seedRandom(1);  // what is played goes the same way every time
 }
 
 PlayedDevice::~PlayedDevice() {

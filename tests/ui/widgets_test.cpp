@@ -132,15 +132,8 @@ TEST_F(WidgetsTest, PicturesTurnGrey) {
 }
 
 TEST_F(WidgetsTest, HoldingAnItemShowsItsCard) {
-    struct Cell : itemSubTypeTableCell {
-        void callBackWithTime() override {
-            auto* card = make<popupClothesDetail>();
-            director().getRunningScene()->addChild(card, 100, popupClothesDetail::kTag);
-            card->setLayerType(2);
-        }
-    };
     int clicks = 0;
-    auto* cell = make<Cell>();
+    auto* cell = itemSubTypeTableCell::create();
     cell->setMyTouchPriority(-200);
     cell->setNameAndTag("icon1", 5, [&] { ++clicks; }, {80, 80});
     cell->menuMode = true;
