@@ -250,6 +250,7 @@ TEST_F(RoomScene, TheCameraFollowsWhoeverIsThere) {
     enterGame();
     visit(kJuno);
     const Ref<virtualPlayer> juno = room()->getPlayer(kJuno);
+    juno->stopAllActions();  // the camera is a frame behind somebody who walks
     auto offCentre = [&](float raise) {
         return room()->toWorld(juno->getPosition() + Point(0, raise)).distance({320, 568});
     };
