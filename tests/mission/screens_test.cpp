@@ -16,6 +16,7 @@
 #include "Classes/mission/result/showTimeScene.h"
 #include "demo/features/missions/Outfit.h"
 #include "demo/features/missions/Share.h"
+#include "engine/base/Values.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -47,6 +48,35 @@ protected:
     void playUntilStamped() {
         waitFor("#998/66666");
         play(1.5f);
+    }
+    // From the unfolded row of the list, through its story, into the fitting room.
+    void goDressing() {
+        tap("开始");
+        frames(3);
+        waitFor("cca_nextAct");
+        play(1);
+        waitUntilGone("storyBegin");
+        tap("cca_nextAct");
+        waitFor("StoryLayer_new");
+        playUntil(
+            [&] {
+                if (find("btn_accept")) return true;
+                tap(Point(320, 600));
+                play(0.2f);
+                return false;
+            },
+            "the story's end");
+        play(0.5f);
+        tap("btn_accept");
+        waitFor("plotUI_ok");
+        settle();
+    }
+    void haveItGraded() {
+        tap("plotUI_ok");
+        playUntilStamped();
+        tapOutside();
+        waitFor("btn_continue");
+        settle();
     }
     std::string cardText() { return texts(popupClothesDetail::find()); }
 };
@@ -155,6 +185,51 @@ TEST_F(MissionStage, AFailedMissionGivesAdviceAndOpensNothing) {
     me()->isChangeBack = true;
     sceneChild<showTimeScene>(showTimeScene::kTag)->playNext();
     EXPECT_FALSE(me()->isChangeBack);
+}
+
+TEST_F(MissionStage, AHardMissionIsPlayedFromTheListAndOnceMore) {
+    open("hub");
+    SelectMissionLayer::setSelectMissonLayerWithParameter(1001, 1, 0);
+    settle();
+    goDressing();
+    EXPECT_FALSE(find("iconUI_mainHighScoreIcon"));
+    tapAndSettle("iconUI_mainWannaIcon");
+    tap(row(0), "btn_ImmediatelyUse");
+    settle();
+    savePicture("recommended-cloth-worn");
+    tapOn();
+    haveItGraded();
+    savePicture("hard-mission-graded");
+    EXPECT_THAT(missions().getChangeCloth(), testing::Contains(200'628));
+    EXPECT_EQ(missions().getrecordGateId(), 1001);
+    EXPECT_EQ(missions().getFaerieLastTime(1001, 1, 0), 2);
+
+    while (commonSettleLayer::find()) tapOn();
+    tap("plotUI_playAgain2");
+    waitFor("plotUI_ok");
+    EXPECT_EQ(me()->fittingRoomWorld, 1001);
+    EXPECT_TRUE(find("iconUI_mainHighScoreIcon"));
+}
+
+TEST_F(MissionStage, AFailedMissionLeadsBackToItsStory) {
+    playAsBeginner();
+    const int plainClothes[] = {200'335, 200'336};
+    for (int cloth : plainClothes) server.player()->give(static_cast<uint32_t>(cloth), 1);
+    open("missions");
+    goDressing();
+    for (int cloth : plainClothes) announce("RECOMMENDCLOTH_DRESS_NOW", String::create(std::to_string(cloth)));
+    haveItGraded();
+    ASSERT_EQ(missions().getrecordEvaluation(), kGradeFailed);
+    tapOn();
+    tap("btn_continue");
+    waitFor("storyBegin");
+    waitUntilGone("storyBegin");
+    EXPECT_EQ(me()->newRoomWorld, 20301);
+    tapAndSettle("cca_newActLvl");
+    savePicture("missions-over-the-story");
+    EXPECT_EQ(rowCount(), 3);
+    tapOn();
+    EXPECT_EQ(std::pair(me()->fittingRoomWorld, me()->fittingRoomMission), std::pair(2, 3));
 }
 
 TEST_F(MissionStage, ABossIsStampedAtOnce) {
@@ -406,8 +481,14 @@ TEST_F(MissionStage, ACoupleClaimsItsTask) {
     tapOn();
     EXPECT_EQ(me()->diamond, diamonds + 10);
     EXPECT_TRUE(find(row(1), "btn_alreadyGetDaily"));
-    tapAndSettle("dailyUI_prize");
+
+    server.delay(1213);
+    tap("dailyUI_prize");
+    tap("dailyUI_prize");
+    server.behave(1213);
+    settle();
     EXPECT_EQ(server.received(1213), 1);
+    EXPECT_EQ(commonDataManager::getInstance()->getCommonDataValue(70000033), 1) << "the next level's prize is next";
 }
 
 TEST_F(MissionStage, TheCouplesTabDoesNotWaitForEver) {

@@ -97,6 +97,7 @@ void CpDailyMissionLayer::setProgress(int current, int span, Node* bar) {
 void CpDailyMissionLayer::onCpButton() {
     constexpr int kPrizesTaken = 70000033;
     const int taken = commonDataManager::getInstance()->getCommonDataValue(kPrizesTaken);
-    if (taken < CPXml::getInstance()->getImacyLevel())
+    TapGuard& guard = DailyMissionManager::getInstance()->claimGuards[kPrizesTaken];
+    if (taken < CPXml::getInstance()->getImacyLevel() && guard.lets())
         GameNetDelegate::sharedDelegate()->CS_Cp_Value_Require_Prize(taken + 1);
 }

@@ -25,4 +25,6 @@ Net.onReply(1005, "sc_buy_product", fetch)
 Net.onReply(1013, "sc_checkpoint_cleanout", fetch)
 
 -- Partner, intimacy and its prizes. With a partner the native side goes on to ask for the couple tasks.
-game:listen("HubShown", function() Net.fetch(COMMON_DATA_CP, {70000025, 70000027, 70000033}) end)
+local function fetchCouple() Net.fetch(COMMON_DATA_CP, {70000025, 70000027, 70000033}) end
+game:listen("HubShown", fetchCouple)
+Net.onReply(1213, "sc_cp_value_require_prize", fetchCouple)
