@@ -9,6 +9,7 @@
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/BossManager.h"
+#include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
 
 namespace {
@@ -44,7 +45,12 @@ void announceNpcs(const BigGateMission& gate) {
 }  // namespace
 
 MissionManager::MissionManager() { readXML(); }
-MissionManager::~MissionManager() = default;
+
+// What the list remembers is the player's too: the next one may not have come as far.
+MissionManager::~MissionManager() {
+    SelectMissionLayer::resetRecordData();
+    SelectMissionLayer::setGateType(GATE_TYPE_COMMON);
+}
 
 void MissionManager::readXML() {
     if (loaded_) return;

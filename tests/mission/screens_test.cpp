@@ -307,6 +307,9 @@ TEST_F(MissionStage, NewFeaturesAreAnnouncedForAMoment) {
 // ---- Choosing and sweeping
 
 TEST_F(MissionStage, ABeginnerSeesWhatIsOpen) {
+    missions();
+    SelectMissionLayer::setGateType(GATE_TYPE_FAERIE);  // of the account before
+    MissionManager::destoryInstance();
     playAsBeginner();
     enterGame();
     SelectMissionLayer::createSelectMissionLayer();
