@@ -248,6 +248,7 @@ TEST_F(Fitting, NewClothesAreMarkedUntilTheyAreTried) {
 
 TEST_F(Fitting, AMissionShowsTheScoreAndHasItGraded) {
     open("fitting-mission");
+    EXPECT_TRUE(find("去找小满")) << "the task's name is the title";
     EXPECT_EQ(worn(), (Ids{kLongHair, kEyes}));
     EXPECT_EQ(glow(), "okshangshuo1");
     auto bars = [&] {

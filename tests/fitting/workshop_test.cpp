@@ -188,6 +188,27 @@ TEST_F(Workshop, TheTipsPageThroughOwnedClothesAndRefuseALockedSource) {
     EXPECT_FALSE(MakeUpCloth::find());
 }
 
+TEST_F(Workshop, TheTipsLeadToDyeingAdvancingAndAMission) {
+    open("backpack");
+    for (auto [cloth, source, button] : {std::tuple{"银色长发", "inventoryUI_colorBTN", "tailorUI_beginColor"},
+                                         {"薄荷双马尾", "inventoryUI_upgradeBTN", "tailorUI_beginFeed"}}) {
+        act(cloth);
+        act(source);
+        act(button);
+        if (find("commonSetting")) act("btn_accept");
+        receive(cloth);
+        act("back");
+    }
+    auto* tips = clothGetTips::create();
+    backPackLayer::find()->addChild(tips, 100);
+    tips->setClothId(kBrownTails);
+    settle();
+    act("获取途径");
+    act(":1-2");
+    EXPECT_FALSE(clothGetTips::find());
+    EXPECT_TRUE(find("SelectMissionLayer"));
+}
+
 TEST_F(Workshop, TheBackpackShowsEitherSexSearchesAndListsItems) {
     open("backpack");
     act("plotUI_rhinoAskme3");
