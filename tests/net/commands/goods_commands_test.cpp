@@ -12,7 +12,7 @@ using testing::IsEmpty;
 using testing::Not;
 using testing::Pair;
 
-constexpr int kRoseDress = 200'660, kMintDress = 200'628, kDye = 300'004, kSilk = 300'002, kToken = 500'002;
+constexpr int kRoseDress = 200'660, kMintDress = 200'628, kDye = 300'004, kSilk = 300'002;
 
 TEST_F(Goods, AreBoughtWornDyedAndTakenApart) {
     {
@@ -38,7 +38,7 @@ TEST_F(Goods, AreBoughtWornDyedAndTakenApart) {
     EXPECT_EQ(tools().bag.worn.size(), 1u) << "the free copy was dyed";
     exchange(1019, [&] { client->CS_Cloth_decompose_item({kMintDress}, {1}); });
     EXPECT_EQ(tools().getItemNum(kMintDress), 0);
-    EXPECT_EQ(tools().getItemNum(kToken), 2);
+    EXPECT_EQ(tools().getItemNum(kDye), 5);
     expectServerToAgree();
 
     exchange(1009, [&] { client->CS_Set_Cloth_State(kClothWorn, {}, {kRoseDress}); });
