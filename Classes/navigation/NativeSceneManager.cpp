@@ -14,7 +14,7 @@
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/collections/CPanelHandBookBack.h"
-#include "Classes/shop/stores/ShopWaBao.h"
+#include "Classes/shop/stores/Shops.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"

@@ -1,13 +1,29 @@
 #pragma once
 
-enum SHOP_TYPE : int { SHOP_FURNITURE = 1, SHOP_CLOTHES = 2, SHOP_ARENA = 6, SHOP_COUPLE = 10 };
+#include "Classes/core/CSingleton.h"
+#include "Classes/shop/stores/shopXML.h"
 
-class shopManager {
+class virtualShop;
+
+// Every way into a shop. Types are those of SHOP_TYPE.
+class shopManager : public Object, public CSingleton<shopManager> {
 public:
-    static shopManager* getInstance();
+    static virtualShop* createWithShopType(int type);  // null for the dig shop, too
+    static void jumpWithItemIdAndShopType(int itemId, int type);
 
-    void createWithShopType(int type);
-    void createShopAreanLayer() { createWithShopType(SHOP_ARENA); }
-    void createShopWaBaoLayer();
-    void jumpWithItemIdAndShopType(int itemId, int type);
+    // Each takes the place of the open shop.
+    static virtualShop* createShopClothesLayer();
+    static virtualShop* createShopAreanLayer();
+    static virtualShop* createShopFurnitureLayer();
+    static virtualShop* createShopCpLayer();
+    static virtualShop* createShopWaBaoLayer();
+    static void removeAllShopUI();  // but the dig shop
+
+    static virtualShop* getShopClothesLayer();
+    static virtualShop* getShopAreanLayer();
+    static virtualShop* getShopFurnitureLayer();
+    static virtualShop* getShopCpLayer();
+    static virtualShop* getShopWaBaoLayer();
+    static virtualShop* getShopLayerWithType(int type);
+    static virtualShop* getRunningShopLayer();
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr uint32_t kMostAtOnce = 99;
+constexpr uint32_t kMostAtOnce = 100'000;  // the exchange shop trades a whole stock
 
 int sell(Session& session, const onlineproto::cs_buy_product& request, onlineproto::sc_buy_product& reply) {
     XmlTable shop("table/shop.xml");

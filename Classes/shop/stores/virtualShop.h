@@ -1,0 +1,117 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/shop/stores/shopXML.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
+
+// A goods as a shop shows it.
+struct _strShopItemDetail {
+    int goodsId = 0;
+    int itemId = 0;   // of a blueprint in the arena shop: what it makes …
+    int printId = 0;  // … and the blueprint itself
+    std::string name, iconPath;
+    int subType = 0, star = 0, sex = 0;
+    int buyType = 0, buyPrice = 0;  // the currency, and how much of it
+    bool hot = false, locked = false;
+    std::string unlockDescription;
+
+    int boughtId() const { return printId ? printId : itemId; }
+};
+using ShopGoods = std::vector<const _strShopItemDetail*>;
+
+// Each locked goods changes places with every unlocked one behind it in turn: L U1 U2 becomes U2 U1 L.
+void moveLockedBack(ShopGoods& goods);
+float shopLayerScale(float visibleHeight);
+
+// What all shops share: a strip of tabs, a grid of goods, the details of the chosen one, and the buttons.
+class virtualShop : public ModalPopup {
+public:
+    struct Tab {
+        std::vector<int> subTypes;
+        std::string picture, chosenPicture;
+    };
+
+    void setShopBuyType(int type);
+    void SetShopDataByType();
+    void setSex(int sex);
+    void refreshItemTableByIndex(int tab);
+    void chooseItem(int index);
+    void selectGoods(int goodsId);
+    void selectGoodsById(int itemId);
+    virtual void setScrollViewByItemId(int itemId) = 0;
+
+    virtual void showNowSelectItemNumber(int refresh);
+    void refreshCurrencyShow();
+
+    const _strShopItemDetail* getGoodInfoById(int goodsId) const;
+    const _strShopItemDetail* selected() const { return selected_ ? &*selected_ : nullptr; }
+    const ShopGoods& shownGoods() const { return grid_.records(); }
+    int getIndexByItemId(int itemId) const;  // among those shown; −1: none
+    int getStatusBySubType(int subType) const;
+    int getStatusByItemId(int itemId) const;  // its tab; −1: not sold here
+    int currentTab() const { return tab_; }
+
+protected:
+    struct CellLook {
+        float pitch = 160;
+        Point name{80, 50};
+        float currencySize = 30;
+        int lockStroke = 5;
+    };
+
+    explicit virtualShop(const Place& place);
+    bool build(const std::string& layout, SHOP_TYPE type, std::vector<Tab> tabs, const CellLook& look);
+    bool build(SHOP_TYPE type, const char* title, std::vector<Tab> tabs);
+
+    virtual bool setSpecialInfo(_strShopItemDetail&) const { return true; }  // false: it isn't listed
+    virtual bool checkSex(const _strShopItemDetail&) const { return true; }
+    virtual std::vector<const _strShopItem*> stock() const;
+    virtual ShopGoods goodsOnTab(int tab) const;
+    virtual void showSpecialDetails(const _strShopItemDetail&) {}
+    virtual void changeSex();
+    virtual int firstTabInSight(int tab) const { return tab; }
+
+    void showBigCloth(int itemId);
+    void showLabelScore(int itemId);
+    void showAndChoose(int tab, int itemId);
+    void resetSelectItem();
+
+    Ui root_, sexButton_;
+    int sex_;
+    std::vector<_strShopItemDetail> all_;
+
+private:
+    void adjustPos(SHOP_TYPE type);
+    void initShopItemCell(Ui cell, const _strShopItemDetail* goods);
+    void initShopSubTableCell(Ui cell, const Tab& tab, int index);
+    void setRareFlagShow(int star);
+    void setItemIcon(const std::string& path);
+    void openTab(int tab);
+    void BtnBuy();
+    void BtnSend();
+    void BtnChooseSex();
+
+    int buyType_ = SHOP_NONE;
+    int tab_ = 0;
+    std::optional<_strShopItemDetail> selected_;
+    float scale_ = 1, slack_ = 0;  // what a wide screen leaves of the details' height, and what it takes
+    CellLook look_;
+    Ui money_;
+    List<Tab> tabs_;
+    List<const _strShopItemDetail*> grid_;  // points into all_
+};
+
+// A shop of clothes, for one sex at a time.
+class virtualClothShop : public virtualShop {
+public:
+    void setScrollViewByItemId(int itemId) override;
+    void onExit() override;
+
+protected:
+    explicit virtualClothShop(const Place& place) : virtualShop(place) {}
+    bool checkSex(const _strShopItemDetail& goods) const override { return goods.sex == sex_; }
+    void showSpecialDetails(const _strShopItemDetail& goods) override { showBigCloth(goods.itemId); }
+};
