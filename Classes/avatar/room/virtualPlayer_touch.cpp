@@ -47,7 +47,7 @@ bool isUnder(groundItem& item, const Touch* touch) {
 }
 
 void showCharacterCard(int id) {
-    constexpr int kTouchPriority = -384, kOrder = 95, kFirstClothUid = 10000;
+    constexpr int kTouchPriority = -384, kFirstClothUid = 10000;
     auto* characters = NPCManager::getInstance();
     auto* info = make<_strPlayerInfo>();
     info->userId = id;
@@ -59,8 +59,7 @@ void showCharacterCard(int id) {
         info->clothStateVec.push_back(kClothWorn);
     }
     MyTools::GetInstance()->publicPlayerId = id;
-    director().getRunningScene()->addChild(playerinfoNewother::create(kTouchPriority, info), kOrder,
-                                           playerinfoNewother::kTag);
+    playerinfoNewother::open(kTouchPriority, info);
 }
 
 void touchCompanion(int id) {

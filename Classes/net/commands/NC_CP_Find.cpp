@@ -37,7 +37,8 @@ void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& r
     }
     player->hopeidList.assign(reply.user_info().label_id().begin(), reply.user_info().label_id().end());
     close(kReplacedLayer);
-    if (auto* finder = CPFind::create()) director().getRunningScene()->addChild(finder, 101, CPFind::kTag);
+    CPFind::closeIfOpen();
+    CPFind::open();
 }
 
 void CS_set_wish(const std::string& wish) {
@@ -84,7 +85,7 @@ static void addCandidate(const shareproto::user_encounter_info& card) {
 }
 
 static void showCandidates() {
-    close(CPSearch_new::kTag);
+    CPSearch_new::closeIfOpen();
     if (auto* finder = openFinder()) finder->refreshLayer();
 }
 

@@ -56,7 +56,12 @@ void SC_Deal_With_Req_Cp(const onlineproto::sc_deal_req_join_cp& reply) {
     constexpr int kAll = 0, kAnswered = 1;
     auto* couples = CPManager::getInstance();
     couples->removeCpLayer();
-    if (reply.deal_type() == onlineproto::ACCEPT_REFUSE_CP) return couples->clearReqUserList(kAnswered);
+    if (reply.deal_type() == onlineproto::ACCEPT_REFUSE_CP) {
+        couples->clearReqUserList(kAnswered);
+        for (int refused : reply.req_uid())
+            std::erase_if(couples->getReqUserList(), [=](const REQ_CP_USERINFO& one) { return one.userId == refused; });
+        return;
+    }
     couples->showTips(kAccepted);
     couples->clearReqUserList(kAll);
 }

@@ -37,7 +37,7 @@ static void offerPartners(const onlineproto::friend_user_list_t& people) {
         couples->getCpFriendInfo().emplace_back().userId = ids.back();
     }
     GameNetDelegate::sharedDelegate()->Clip_Get_Players_Info(ids, kForPartnerList);
-    if (auto* list = CPFriendsLayer::create()) director().getRunningScene()->addChild(list, 200, CPFriendsLayer::kTag);
+    CPFriendsLayer::open();
 }
 
 static void showFriends() {

@@ -134,17 +134,13 @@ static void goOn(int use, const std::vector<Ref<_strPlayerInfo>>& profiles) {
         case kEnterPartnersHome: enterPartnersHome(); break;
         case kEnterPartnersRoom: tell("CP_DAIL_MISSION_ENTER_OTHER_ROOM"); break;
         case kForCourtyards: ScriptEngine::get().runString("smgr:showView(\"TingYuanFriendList\",\"window\")"); break;
-        case kShowOwnCard:
-            if (auto* card = playerinfoNew::create(-384))
-                director().getRunningScene()->addChild(card, 101, playerinfoNew::kTag);
-            break;
+        case kShowOwnCard: playerinfoNew::open(-384); break;
         case kForChatPanel:
             if (auto* panel = CPanelChat::find()) panel->createModel(first);
             break;
         case kShowCard:
             MyTools::GetInstance()->publicPlayerId = first->userId;
-            if (auto* card = playerinfoNewother::create(touchPriority(-384), nullptr))
-                director().getRunningScene()->addChild(card, 95, playerinfoNewother::kTag);
+            playerinfoNewother::open(touchPriority(-384), nullptr);
             break;
         case kEnterHome:
             GameNetDelegate::sharedDelegate()->CS_Home_Enter(MyTools::GetInstance()->sc_nowUserID,
@@ -194,7 +190,7 @@ void CS_get_title_list() { BaseRequestMsg(1046, onlineproto::cs_get_title_list()
 
 void SC_get_title_list(const onlineproto::sc_get_title_list& reply) {
     for (const auto& title : reply.titles().titles())
-        titleManager::getInstance()->addNewExistTitle(title.id(), title.time());
+        titleManager::getInstance()->addNewExistTitle({static_cast<int>(title.id()), static_cast<int>(title.time())});
     titleManager::getInstance()->setGotTitleFlag();
 }
 

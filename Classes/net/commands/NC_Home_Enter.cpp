@@ -122,11 +122,10 @@ static void takeVisitedPlayer(const homeproto::home_player_info_t& owner, const 
                               const shareproto::common_data_list_t& values) {
     constexpr int kPartner = 70'000'025;
     auto* couples = CPManager::getInstance();
-    if (!couples->otherPlayer) couples->otherPlayer = make<_strPlayerInfo>();
-    _strPlayerInfo& visited = *couples->otherPlayer;
+    _strPlayerInfo& visited = *couples->ownerInfo;
     couples->setCpNick(owner.nick());
-    couples->otherPlayerClothes = visited.clothIdVec = clothIds;
-    couples->otherPlayerSex = visited.sex = owner.sex();
+    couples->cpTargetClothes = visited.clothIdVec = clothIds;
+    couples->cpTargetSex = visited.sex = owner.sex();
     visited.clothStateVec.assign(clothIds.size(), kClothWorn);
     visited.userId = owner.userid();
     visited.nick = owner.nick();

@@ -3,10 +3,10 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/social/profiles/playerinfoNew.h"
-#include "Classes/social/profiles/titleChangeNew.h"
 #include "Classes/social/profiles/titleNconste.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
@@ -30,6 +30,7 @@ void CS_Set_Greeting(const std::string& greeting) {
 void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
     playerInfoDat::getInstance()->modifyGreen(reply.str_greeting());
     if (auto* card = openCard()) card->modifyGreen(reply.str_greeting());
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->modifyGreen(reply.str_greeting());
 }
 
 void CS_set_Birthday(int birthday) {
@@ -40,6 +41,7 @@ void CS_set_Birthday(int birthday) {
 
 void SC_Set_Birthday(const onlineproto::sc_set_birthday& reply) {
     close<titleNconste>();
+    playerInfoDat::getInstance()->modifyBirthday(reply.birthday());
     if (auto* card = openCard()) card->modifyBirthday(reply.birthday());
 }
 
@@ -52,7 +54,8 @@ void CS_set_title(int title) {
 void SC_set_title(const onlineproto::sc_set_title& reply) {
     playerInfoDat::getInstance()->modifyTitle(reply.title());
     if (auto* card = openCard()) card->modifyTitle(reply.title());
-    close<titleChangeNew>();
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->modifyTitle(reply.title());
+    close<Chooser>();
     MyTools::GetInstance()->userTitleChanged(MyTools::getSelfUserId(), reply.title());
 }
 
@@ -64,6 +67,7 @@ void CS_set_nickname(const std::string& nick) {
 
 void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     MyTools::setPlayerNick(reply.nickname());
+    playerInfoDat::getInstance()->modifynickname(reply.nickname());
     close<changeNick>();
     if (auto* card = openCard()) card->modifynickname(reply.nickname());
 }

@@ -1,11 +1,18 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/social/couples/LabelPicker.h"
 
 // Edits the labels that describe the player.
-class CPAddSign : public Layer {
+class CPAddSign : public Popup<CPAddSign, LabelPicker> {
 public:
     static constexpr int kTag = 488;
+    static constexpr Place kPlace{.tag = kTag, .z = 110, .priority = -425};
 
-    void saveAndExit();
+    bool init() override;
+    void saveAndExit();  // the server has agreed
+
+private:
+    void BtnAddSign();
+
+    std::optional<std::vector<int>> sent_;
 };

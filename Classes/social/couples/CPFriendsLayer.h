@@ -1,11 +1,23 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/social/couples/CPManager.h"
+#include "Classes/social/friends/Portraits.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
 
 // Friends to become a couple with.
-class CPFriendsLayer : public Layer {
+class CPFriendsLayer : public Popup<CPFriendsLayer> {
 public:
     static constexpr int kTag = 486;
+    static constexpr Place kPlace{.tag = kTag, .z = 200, .priority = -424};
 
-    static CPFriendsLayer* create();
+    bool init() override;
+    void refreshLayer();
+
+private:
+    void fillRow(Ui row, const CP_FRIEND_INFO& person);
+    static void onCpButtion(const CP_FRIEND_INFO& person);
+
+    Portraits portraits_;
+    List<CP_FRIEND_INFO> list_;
 };

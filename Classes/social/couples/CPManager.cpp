@@ -2,13 +2,40 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/shop/stores/shopManager.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 
-CPManager* CPManager::getInstance() {
-    static CPManager instance;
-    return &instance;
+_strPlayerInfo* CP_FRIEND_INFO::looks() const {
+    auto* profile = make<_strPlayerInfo>();
+    profile->userId = userId;
+    profile->sex = sex;
+    profile->clothIdVec = clothIdVec;
+    profile->clothStateVec = clothStateVec;
+    return profile;
+}
+
+void CPManager::clear() {
+    cpTargetUid = cpTargetSex = dealtCount = DismissUser = LayerType = 0;
+    cpTargetClothes.clear();
+    ownerInfo = make<_strPlayerInfo>();
+    CpNick.clear();
+    DealReqUser = {};
+    otherCommonData.clear();
+    candidates_.clear();
+    proposals_.clear();
+}
+
+int CPManager::getRoseBundaCount() const { return MyTools::GetInstance()->getItemNum(roseBundaItemId); }
+
+void CPManager::showRosesInShop() const {
+    constexpr int kCoupleShop = 10;
+    shopManager::getInstance()->jumpWithItemIdAndShopType(roseBundaItemId, kCoupleShop);
+}
+
+CP_FRIEND_INFO* CPManager::getCpFriendInfoByIndex(int index) {
+    return index >= 0 && index < std::ssize(candidates_) ? &candidates_[index] : nullptr;
 }
 
 CP_FRIEND_INFO* CPManager::getCpFriendInfoById(int userId) {
@@ -19,7 +46,7 @@ CP_FRIEND_INFO* CPManager::getCpFriendInfoById(int userId) {
 
 void CPManager::clearReqUserList(int mode) {
     constexpr int kAll = 0, kAnswered = 1;
-    auto answered = std::clamp<std::ptrdiff_t>(answeredProposals, 0, std::ssize(proposals_));
+    auto answered = std::clamp<std::ptrdiff_t>(dealtCount, 0, std::ssize(proposals_));
     if (mode == kAll) proposals_.clear();
     if (mode == kAnswered) proposals_.erase(proposals_.begin(), proposals_.begin() + answered);
 }
@@ -34,7 +61,7 @@ void CPManager::setDealReqUser(const REQ_CP_USERINFO& answer) {
 
 void CPManager::showCpLayer(int type) {
     LayerType = type;
-    ScriptEngine::get().runString("game:getModel(\"CPModel\"):creatCpLayer()");
+    callScriptModel("CPModel", "creatCpLayer");
 }
 
 void CPManager::removeCpLayer() {
@@ -42,6 +69,4 @@ void CPManager::removeCpLayer() {
     if (auto* view = sceneChild(kCoupleView)) view->removeFromParent();
 }
 
-void CPManager::showTips(int number) {
-    ScriptEngine::get().runString(format("game:getModel(\"CPModel\"):showTips(%d)", number));
-}
+void CPManager::showTips(int number) { callScriptModel("CPModel", "showTips", number); }

@@ -28,29 +28,36 @@ struct CP_FRIEND_INFO {
     std::vector<int> clothUidVec, clothIdVec, clothStateVec;
     std::vector<int> labels;
     std::string wish;
+
+    _strPlayerInfo* looks() const;  // a new profile with what a portrait needs
 };
 
 // Couples: who asks, who answered, who could be asked. The scripts show most of it.
-class CPManager {
+class CPManager : public CSingleton<CPManager> {
 public:
-    static CPManager* getInstance();
+    static constexpr int roseBundaItemId = 300'002, forgetLoveItemId = 300'003;  // to propose, and to part
+    int getRoseBundaCount() const;
+    void showRosesInShop() const;
+
+    void clear();
 
     // The player visited last, or the one to propose to.
-    std::vector<int> otherPlayerClothes;
-    int otherPlayerSex = 0;
-    Ref<_strPlayerInfo> otherPlayer;
-    void setOtherPlayerCommonData(int key, int value) { otherPlayerData_[key] = value; }
+    int cpTargetUid = 0;
+    std::vector<int> cpTargetClothes;
+    int cpTargetSex = 0;
+    Ref<_strPlayerInfo> ownerInfo = make<_strPlayerInfo>();
+    void setOtherPlayerCommonData(int key, int value) { otherCommonData[key] = value; }
 
     std::string CpNick;  // of the player last concerned
     void setCpNick(const std::string& nick) { CpNick = nick; }
-    std::vector<int> getCommonDataKeys() const;
 
     std::vector<CP_FRIEND_INFO>& getCpFriendInfo() { return candidates_; }
     CP_FRIEND_INFO* getCpFriendInfoById(int userId);  // null: nobody; the latest of several
+    CP_FRIEND_INFO* getCpFriendInfoByIndex(int index);
     void clearCpFriendInfos() { candidates_.clear(); }
 
     std::vector<REQ_CP_USERINFO>& getReqUserList() { return proposals_; }  // oldest first
-    int answeredProposals = 0;                                             // at the front of that list
+    int dealtCount = 0;                                                    // at the front of that list
     void clearReqUserList(int mode);                                       // 0 all, 1 the answered ones
     REQ_CP_USERINFO DealReqUser;                                           // the answer to the player's own proposal
     void setDealReqUser(const REQ_CP_USERINFO& answer);
@@ -65,7 +72,7 @@ public:
     void refreshCpButton(int /*mode*/) {}  // the scripts draw it
 
 private:
-    std::map<int, int> otherPlayerData_;
+    std::map<int, int> otherCommonData;
     std::vector<CP_FRIEND_INFO> candidates_;
     std::vector<REQ_CP_USERINFO> proposals_;
 };

@@ -3,10 +3,14 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/social/couples/CPManager.h"
 #include "engine/io/Xml.h"
 
 static const Hook tellLevel(&Hooks::coupleLevel, [] { return CPXml::getInstance()->getImacyLevel(); });
-static const AtLogout freeCPXml(LogoutStep::CPXml, &CPXml::destoryInstance);
+static const AtLogout forgetCouples(LogoutStep::CPXml, [] {
+    CPXml::destoryInstance();
+    CPManager::getInstance()->clear();
+});
 
 CPXml::CPXml() {
     XmlTable table("table/cp_level.xml");

@@ -1,9 +1,21 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/Popup.h"
 
-// Asks for a new nickname.
-class changeNick : public Layer {
+// Asks for a new nickname: the player's, or else the housekeeper's.
+class changeNick : public Popup<changeNick> {
 public:
     static constexpr int kTag = 303;
+    static constexpr Place kPlace{.tag = kTag, .z = 111, .priority = -512};
+
+    explicit changeNick(bool ofPlayer) : ofPlayer_(ofPlayer) {}
+    bool init() override;
+    void onEnter() override;
+
+private:
+    std::string storedNick() const;
+    void BtnEnsure();
+
+    bool ofPlayer_;
+    Ui input_;
 };

@@ -2,13 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
-
-playerInfoDat* playerInfoDat::getInstance() {
-    static playerInfoDat instance;
-    return &instance;
-}
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/profiles/PlayerDisPlayLayer.h"
+#include "Classes/social/profiles/playerinfoNew.h"
+#include "Classes/social/profiles/titleManager.h"
+#include "Classes/ui/tipS.h"
 
 _strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const {
     auto known = players_.find(userId);
@@ -29,21 +31,129 @@ void playerInfoDat::addPlayerInfo(const _strPlayerInfo* info) {
     auto& known = players_[info->userId];
     if (!known) known = make<_strPlayerInfo>();
     *known = *info;
-    constexpr int kSigns = 12;  // above that it is a moment
-    if (known->birthday > kSigns) known->birthday = getConstellationId(known->birthday);
+    if (known->birthday > kSigns) known->birthday = getConstellationId(known->birthday);  // it was a moment
     known->birthday = std::clamp(known->birthday, 0, kSigns);
 }
 
+void playerInfoDat::clear() {
+    players_.clear();
+    flowersGivenTo_.clear();
+    modifyWelecom.clear();
+    showingPlayerId = TotalSendFlowerLimit = 0;
+}
+
+std::string playerInfoDat::getPlayerNick(int userId) const {
+    const auto* known = getPlayerInfoByUserId(userId);
+    return known ? known->nick : "";
+}
+
+std::string playerInfoDat::getTitleName(int titleId) const {
+    return titleManager::getInstance()->getTitleNameById(titleId);
+}
+
+std::string playerInfoDat::get_year_month_day(int seconds) const {
+    std::tm date;
+    return long_to_year_month_day(seconds, &date) ? format("%d-%02d-%02d", date.tm_year, date.tm_mon, date.tm_mday)
+                                                  : "";
+}
+
+std::string playerInfoDat::get_Constellation(int signId) const {
+    return text(format("xingzuo_%d", std::clamp(signId, 1, kSigns)));
+}
+
+// ---- Screens
+
+void playerInfoDat::showPlayerInfoByUserId(int userId) {
+    auto* client = GameNetDelegate::sharedDelegate();
+    if (TotalSendFlowerLimit == 0) client->CS_get_give_flower();
+    if (userId == 0) {
+        tipS::create("showPlayerInfoByUserId userId = 0");
+    } else if (MyTools::isSelfUserId(userId) && ownRecord()) {
+        int& askedBy = MixDataManager::getInstance()->profileAskedBy;
+        const bool overSearch = askedBy == 1;
+        if (overSearch) askedBy = 0;
+        createPlayerInfoLayerByUseId(userId, overSearch ? -512 : -384);
+    } else {
+        client->CS_Get_Player_Info(userId, kShowProfile);
+    }
+}
+
+void playerInfoDat::showPlayerInfoByUserNick(const std::string& nick) {
+    GameNetDelegate::sharedDelegate()->CS_Get_Userid_By_Nick(nick, kShowProfile);
+}
+
+static void takeOwnClothes(_strPlayerInfo& own) {
+    own.clothUidVec = own.clothIdVec = own.clothStateVec = {};
+    for (const auto& cloth : MyTools::GetInstance()->bag.worn) {
+        own.clothUidVec.push_back(cloth.uid);
+        own.clothIdVec.push_back(cloth.itemId);
+        own.clothStateVec.push_back(cloth.state);
+    }
+}
+
+void playerInfoDat::createPlayerInfoLayerByUseId(int userId, int touchPriority) {
+    auto* known = getPlayerInfoByUserId(userId);
+    if (!known) {
+        tipS::create("player info is null then return");
+        return;
+    }
+    if (getPlayerDisPlayLayer()) return;
+    setshowingPlayerId(userId);
+    if (isSelfShowing()) {
+        takeOwnClothes(*known);
+        titleManager::getInstance()->getExistTitleFromServer(0);
+        playerinfoNew::open(touchPriority);
+    } else {
+        PlayerDisPlayLayer::open(touchPriority);
+    }
+}
+
+bool playerInfoDat::isSelfShowing() const { return MyTools::isSelfUserId(showingPlayerId); }
+
+PlayerDisPlayLayer* playerInfoDat::getPlayerDisPlayLayer() const { return PlayerDisPlayLayer::find(); }
+
+// ---- Flowers
+
 void playerInfoDat::addPlayerToSendFlawerList(int userId) {
-    if (!std::ranges::count(flowersGivenTo_, userId)) flowersGivenTo_.push_back(userId);
+    if (!findPlayerInSendFlawerList(userId)) flowersGivenTo_.push_back(userId);
     refreshGiveFlowerShow();
 }
 
+bool playerInfoDat::findPlayerInSendFlawerList(int userId) const { return std::ranges::count(flowersGivenTo_, userId); }
+
+void playerInfoDat::refreshGiveFlowerShow() {
+    if (auto* profile = getPlayerDisPlayLayer()) profile->giveFlowerCallBack(true);
+}
+
+// ---- The own profile
+
+_strPlayerInfo* playerInfoDat::ownRecord() const { return getPlayerInfoByUserId(MyTools::getSelfUserId()); }
+
+int playerInfoDat::getSelfTitleId() const { return ownRecord() ? ownRecord()->title : 0; }
+
+int playerInfoDat::getSelfConstellationId() const {
+    const auto* own = ownRecord();
+    if (!own) return 1;
+    return own->birthday > kSigns ? getConstellationId(own->birthday) : own->birthday;
+}
+
+std::string playerInfoDat::get_self_green() const { return ownRecord() ? ownRecord()->greeting : ""; }
+
 void playerInfoDat::modifyGreen(const std::string& greeting) {
-    if (auto* self = getPlayerInfoByUserId(MyTools::getSelfUserId())) self->greeting = greeting;
+    if (auto* own = ownRecord()) own->greeting = greeting;
+}
+
+void playerInfoDat::modifyBirthday(int signId) {
+    if (auto* own = ownRecord()) own->birthday = signId;
+    if (auto* profile = getPlayerDisPlayLayer()) profile->modifyBirthday(signId);
 }
 
 void playerInfoDat::modifyTitle(int titleId) {
     MyTools::setIntegerForKey("titleId", titleId);
-    if (auto* self = getPlayerInfoByUserId(MyTools::getSelfUserId())) self->title = titleId;
+    if (auto* own = ownRecord()) own->title = titleId;
+}
+
+void playerInfoDat::modifynickname(const std::string& nick) {
+    if (auto* own = ownRecord()) own->nick = nick;
+    if (auto* profile = getPlayerDisPlayLayer()) profile->modifynickname(nick);
 }

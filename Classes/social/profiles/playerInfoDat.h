@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/core/CSingleton.h"
 #include "engine/base/Object.h"
 
 // What is known of a player.
@@ -46,31 +47,59 @@ enum ProfileUse : int {
     kForRecommended = 100,  // and the slot on the friends screen, 0 to 7
 };
 
-// Remembers the players whose profiles have been seen.
-class playerInfoDat {
+// Remembers the players whose profiles have been seen, and opens their screens.
+class playerInfoDat : public Object, public CSingleton<playerInfoDat> {
 public:
-    static playerInfoDat* getInstance();
+    static constexpr int kSigns = 12;
 
     bool hasPlayerInfoByUserId(int userId) const { return players_.contains(userId); }
     _strPlayerInfo* getPlayerInfoByUserId(int userId) const;  // null when not known
-    void addPlayerInfo(const _strPlayerInfo* info);           // copied
+    std::string getPlayerNick(int userId) const;
+    void addPlayerInfo(const _strPlayerInfo* info);  // copied
     void removePlayerInfoByUserId(int userId) { players_.erase(userId); }
+    void clear();
+
+    // The own id opens the ID card, any other the full profile, which is fetched anew.
     void showPlayerInfoByUserId(int userId);
     void showPlayerInfoByUserNick(const std::string& nick);
-    void createPlayerInfoLayerByUseId(int userId, int touchPriority);
+    void createPlayerInfoLayerByUseId(int userId, int touchPriority);  // of somebody who is known
+    int getshowingPlayerId() const { return showingPlayerId; }
+    void setshowingPlayerId(int userId) { showingPlayerId = userId; }
+    _strPlayerInfo* getPlayerInfo() const { return getPlayerInfoByUserId(showingPlayerId); }
+    bool isSelfShowing() const;
+    class PlayerDisPlayLayer* getPlayerDisPlayLayer() const;
+    void showCPModo() {}
+
+    std::string getTitleName(int titleId) const;
+    std::string get_year_month_day(int seconds) const;
+    std::string get_Constellation(int signId) const;
     int getConstellationId(long seconds) const;  // 1 Aries to 12 Pisces; 0: no date
 
     // Flowers are given once a day to each player.
     void addPlayerToSendFlawerList(int userId);
+    bool findPlayerInSendFlawerList(int userId) const;
+    int getSendFlawerListSize() const { return static_cast<int>(flowersGivenTo_.size()); }
+    int getLastGiveFlowerTime() const { return TotalSendFlowerLimit - getSendFlawerListSize(); }  // left today
     void refreshGiveFlowerShow();
     int TotalSendFlowerLimit = 0;
+    int getTotalSendFlowerLimit() const { return TotalSendFlowerLimit; }
     void setTotalSendFlowerLimit(int count) { TotalSendFlowerLimit = count; }
 
     // Of the player's own profile.
+    _strPlayerInfo* ownRecord() const;  // null until it has been fetched
+    int getSelfTitleId() const;
+    int getSelfConstellationId() const;
+    std::string get_self_green() const;
     void modifyGreen(const std::string& greeting);
+    void modifyBirthday(int signId);
     void modifyTitle(int titleId);
+    void modifynickname(const std::string& nick);
+    const std::string& getmodifyWelecom() const { return modifyWelecom; }
+    void setmodifyWelecom(const std::string& greeting) { modifyWelecom = greeting; }
 
 private:
     std::map<int, Ref<_strPlayerInfo>> players_;
     std::vector<int> flowersGivenTo_;
+    int showingPlayerId = 0;
+    std::string modifyWelecom;  // the greeting being edited
 };

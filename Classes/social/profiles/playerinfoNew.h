@@ -1,17 +1,19 @@
 #pragma once
 
-#include <string>
-
-#include "engine/scene/Layer.h"
+#include "Classes/social/profiles/IdCard.h"
 
 // The player's own card.
-class playerinfoNew : public Layer {
+class playerinfoNew : public Popup<playerinfoNew, IdCard> {
 public:
     static constexpr int kTag = 302;
+    static constexpr Place kPlace{.tag = kTag, .z = 201, .dim = 0, .coversFigure = true, .stacks = true};
 
-    static playerinfoNew* create(int touchPriority);
-    void modifyGreen(const std::string& greeting);
-    void modifyBirthday(int constellation);
-    void modifyTitle(int titleId);
-    void modifynickname(const std::string& nick);
+    explicit playerinfoNew(int touchPriority) { setTouchPriority(touchPriority); }
+    bool init() override;  // fails until the own profile has been fetched
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void setPlayerInfo();
+    void showPartner();
 };

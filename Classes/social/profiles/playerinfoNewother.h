@@ -1,14 +1,25 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/social/profiles/IdCard.h"
 
-class _strPlayerInfo;
-
-// Another player's card.
-class playerinfoNewother : public Layer {
+// Another player's card, or that of somebody from the town.
+class playerinfoNewother : public Popup<playerinfoNewother, IdCard> {
 public:
     static constexpr int kTag = 305;
+    static constexpr Place kPlace{.tag = kTag, .z = 95, .coversFigure = true};
 
-    static playerinfoNewother* create(int touchPriority, _strPlayerInfo* info);
+    // A character's card has no working buttons. Without one it shows the player MyTools::publicPlayerId.
+    playerinfoNewother(int touchPriority, _strPlayerInfo* character);
+    bool init() override;
     void refreshBlackShow();
+
+private:
+    void BtnBlackList();
+    void BtnSureToBlackList();
+    void BtnAddFriend();
+    void BtnVisitHome();
+    void BtninfoDetail();
+
+    bool isCharacter_;
+    bool blocked_ = false;
 };

@@ -1,9 +1,21 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/social/profiles/Chooser.h"
 
-// Chooses a title.
-class titleChangeNew : public Layer {
+// Chooses among all titles, which the player's small figure tries on. The server refuses those that aren't owned.
+class titleChangeNew : public Popup<titleChangeNew, Chooser> {
 public:
-    static constexpr int kTag = 304;
+    static constexpr Place kPlace{.tag = kTag, .z = 111, .priority = -512};
+
+    titleChangeNew() : Popup(kTitles) {}
+    bool init() override;
+    void refreshLayer() override;
+
+private:
+    void fillRow(Ui item, int id);
+    void BtnSelect(int id) override;
+    void showFigure();
+    void describe(int id);
+
+    Ui preview_;
 };

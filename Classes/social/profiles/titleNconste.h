@@ -1,9 +1,16 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/social/profiles/Chooser.h"
 
-// Chooses a title or a constellation.
-class titleNconste : public Layer {
+// Chooses a constellation, or one of the owned titles.
+class titleNconste : public Popup<titleNconste, Chooser> {
 public:
-    static constexpr int kTag = 304;
+    static constexpr Place kPlace{.tag = kTag, .z = 111, .priority = -512};
+
+    explicit titleNconste(int mode) : Popup(mode) {}
+    bool init() override;
+    void refreshLayer() override;
+
+private:
+    void fillRow(Ui item, int id);
 };

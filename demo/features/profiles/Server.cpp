@@ -95,6 +95,8 @@ int renameHousekeeper(Session& session, const onlineproto::cs_set_steward_nick& 
     return 0;
 }
 
+const Owns advanced{"advanced", [](PlayerState& player) { player.share<ProfileShare>().titles.insert({2, 3}); }};
+
 const Answers answers{{1024, tellProfiles},      {1046, tellTitles}, {1130, greet},
                       {1131, setBirthday},       {1132, wearTitle},  {1133, rename},
                       {1134, renameHousekeeper}, {1212, findByNick}};

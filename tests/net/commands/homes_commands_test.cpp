@@ -185,8 +185,8 @@ TEST_F(Homes, EnterReplyIntroducesTheOwner) {
     add(reply, {{11, kChair, 1, 5, 6, 1, 2}});
     receive(1002, reply);
     auto* couples = CPManager::getInstance();
-    EXPECT_THAT(couples->otherPlayerClothes, ElementsAre(200'001, 200'003));
-    EXPECT_EQ(couples->otherPlayer->cpUserId, 123);
+    EXPECT_THAT(couples->cpTargetClothes, ElementsAre(200'001, 200'003));
+    EXPECT_EQ(couples->ownerInfo->cpUserId, 123);
     EXPECT_THAT(tools().sc_nowUserHouseKeeperClothesArr, ElementsAre(200'002));
     EXPECT_THAT(tools().nowFurniture, ElementsAre(FurnitureCopy{11, kChair, 1, -5, 6, 2}));
     EXPECT_THAT(heard(), HasSubstr("CPModel20001" + nick + "2123"));

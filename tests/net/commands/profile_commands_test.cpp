@@ -85,7 +85,7 @@ TEST_F(ProfileCommands, LeadThroughADay) {
     exchange(1134, [&] { client->CS_Set_Steward_Nick("Basil"); });
     const auto* self = players->getPlayerInfoByUserId(10'001);
     EXPECT_EQ(self->greeting, "Good day");
-    EXPECT_EQ(self->birthday, 0) << "only the card shows it";
+    EXPECT_EQ(self->birthday, 7) << "also without the card: the settings form reads it";
     EXPECT_EQ(self->title, 3);
     EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "Mirabel");
     EXPECT_EQ(MyTools::getCCStringForKey("userHouseKeeperNick"), "Basil");

@@ -18,10 +18,6 @@ constexpr int kRoses = 300'002, kForgetting = 300'003, kHorn = 500'005, kDress =
 
 class SocialCommands : public OnlinePlayer {
 protected:
-    ~SocialCommands() override {
-        couples->clearCpFriendInfos();
-        couples->clearReqUserList(0);
-    }
     std::vector<int> friends() { return column(tools().friends, &Friend::userId); }
     std::vector<int> blackList() { return column(tools().blackList, &Friend::userId); }
     CChatProxy& chat() { return *CChatProxy::getInstancePtr(); }
@@ -213,14 +209,14 @@ TEST_F(SocialCommands, ProposalsWaitForTheirAnswer) {
     EXPECT_THAT(couples->getReqUserList()[1].clothIds, ElementsAre(11));
 
     onlineproto::sc_deal_req_join_cp reply;
-    couples->answeredProposals = 1;
+    couples->dealtCount = 1;
     reply.set_deal_type(onlineproto::ACCEPT_REFUSE_CP);
     receive(1094, reply);
     EXPECT_EQ(couples->getReqUserList().size(), 1u);
     reply.set_deal_type(onlineproto::ACCEPT_ADD_CP);
     receive(1094, reply);
     EXPECT_THAT(couples->getReqUserList(), IsEmpty());
-    couples->answeredProposals = 0;
+    couples->dealtCount = 0;
 }
 
 TEST_F(SocialCommands, AWishLastsADay) {

@@ -16,7 +16,6 @@ local unbuilt = {
     ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
     ["CHandBookBackProxy::openPanel"] = "图鉴",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",
-    ["playerinfoNew::create"] = "个人名片",
 }
 function onNotBuilt(what)
     local name = unbuilt[what:match("([%w_]+::[%w_]+)%(")]

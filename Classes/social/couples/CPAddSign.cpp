@@ -1,0 +1,25 @@
+#include "Classes/social/couples/CPAddSign.h"
+
+#include "Classes/core/player/MyTools.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/couples/CPFind.h"
+
+bool CPAddSign::init() {
+    constexpr Tags kHeader{2102};
+    if (!build("tagSetUI", MyTools::GetInstance()->hopeidList)) return false;
+    root_[kGo].picture("ui/btnTagUI/btn_addATag.png").onTap(method(this, &CPAddSign::BtnAddSign));
+    root_[kHeader].picture("ui/cpUI/cpUI_myProfileTag.png");
+    return true;
+}
+
+void CPAddSign::BtnAddSign() {
+    if (!goGuard_.lets()) return;
+    sent_ = chosen_;
+    GameNetDelegate::sharedDelegate()->CS_set_label(chosen_);
+}
+
+void CPAddSign::saveAndExit() {
+    MyTools::GetInstance()->hopeidList = sent_.value_or(chosen_);
+    close();
+    if (auto* finder = CPFind::find()) finder->refreshSign();
+}

@@ -1,0 +1,52 @@
+#include "Classes/social/couples/CPFriendsLayer.h"
+
+#include "Classes/core/player/MyTools.h"
+#include "Classes/social/chat/ChatText.h"
+#include "Classes/social/profiles/ProfileParts.h"
+
+namespace {
+constexpr Tags kList{2}, kClose{3, 1}, kGround{4}, kFrame{5};                            // of "cpListUI"
+constexpr Tags kPlate{1}, kVip{2, 1}, kLevel{3, 3005}, kNick{4}, kPropose{5}, kHead{6};  // of "cpListNode"
+}  // namespace
+
+bool CPFriendsLayer::init() {
+    Ui root = showLayout("cpListUI", Hang::Top);
+    if (!root) return false;
+    portraits_ = Portraits(this);
+    root[kFrame].stretch();
+    root[kGround].stretch();
+    root[kClose].onTap([this] { close(); });
+    const float lost = 2 * screenOffset();
+    list_ = {root[kList],
+             Rect({0, lost}, {573, 900 - lost}),
+             {.layout = "cpListNode", .size = {573, 142}},
+             method(this, &CPFriendsLayer::fillRow)};
+    listen(this, "REFRESH_CP_FRIEND_LAYER", [this] { refreshLayer(); });
+    return true;
+}
+
+void CPFriendsLayer::refreshLayer() { list_.update(CPManager::getInstance()->getCpFriendInfo()); }
+
+void CPFriendsLayer::fillRow(Ui row, const CP_FRIEND_INFO& person) {
+    row[kPlate].enable(false);
+    row[kNick].text(oneLine(person.nick, kLongestName));
+    row[kLevel].number(MyTools::getUserLevel(person.exp));
+    row[kVip].picture(vipLogo(person.vip));
+    portraits_.add(row[kHead], *person.looks(), 40, {-25, -20});
+    if (person.isReqCp)
+        row[kPropose].picture("ui/cpUI/cpUI_whatsThis3.png").size({67, 83}).enable(false);
+    else if (person.cpUserId > 0)
+        row[kPropose].picture("ui/cpUI/cpUI_whatsThis2.png").size({87, 82}).enable(false);
+    else
+        row[kPropose].picture("ui/cpUI/cpUI_whatsThis1.png").size({78, 78}).onTap([person] { onCpButtion(person); });
+}
+
+void CPFriendsLayer::onCpButtion(const CP_FRIEND_INFO& person) {
+    constexpr int kProposalView = 1;
+    auto* couples = CPManager::getInstance();
+    couples->cpTargetUid = person.userId;
+    couples->cpTargetSex = person.sex;
+    couples->cpTargetClothes = wornClothes(person.clothIdVec, person.clothStateVec);
+    couples->setCpNick(person.nick);
+    couples->showCpLayer(kProposalView);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Classes/ui/Ui.h"
+
+class _strPlayerInfo;
+
+// What the screens that show a player have in common.
+
+std::vector<int> wornClothes(const std::vector<int>& itemIds, const std::vector<int>& states);
+std::vector<int> wornClothes(const _strPlayerInfo& profile);
+std::string vipLogo(int level);
+std::string shortLines(const std::string& words);  // of a greeting or wish; cut where no bubble would hold it
+std::string titleNameOrUnset(int titleId);
+std::vector<int> allSigns();
+std::string ownNick();
+int ownPartner();  // 0: single
+void visitHome(const _strPlayerInfo& host);
+void showVipPrivileges();
+void reportPersonal(int button);
+
+// Opens the popup for one line of input; without a parent on the running scene.
+class InputLayer* askForText(Node* parent, const std::string& placeholder, const Method<const std::string&>& entered);
+void askForGreeting(Node* parent, const Method<const std::string&>& entered);
+void askToBlock(Node* parent, bool unblock, const Method<Node*>& accepted);

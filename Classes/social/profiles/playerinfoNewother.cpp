@@ -1,0 +1,65 @@
+#include "Classes/social/profiles/playerinfoNewother.h"
+
+#include "Classes/core/player/MyTools.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/friends/Relations.h"
+#include "Classes/social/profiles/ProfileParts.h"
+#include "Classes/ui/tipS.h"
+
+namespace {
+constexpr Tags kFrame{2202}, kBlockedMark{1000, 301};
+constexpr Tags kBlock{1000, 21, 1}, kBefriend{1000, 21, 2}, kVisit{1000, 21, 3}, kDetails{1000, 21, 4};
+}  // namespace
+
+playerinfoNewother::playerinfoNewother(int touchPriority, _strPlayerInfo* character) : isCharacter_(character) {
+    setTouchPriority(touchPriority);
+    record_ = character ? character
+                        : playerInfoDat::getInstance()->getPlayerInfoByUserId(MyTools::GetInstance()->publicPlayerId);
+}
+
+bool playerinfoNewother::init() {
+    if (!record_) return false;
+    root_ = showLayout("myIDCard_other", Hang::Top).z(3);
+    if (!root_) return false;
+    closeOutside(root_[kFrame], Outside::Begins);
+    showPerson(record_->nick, MyTools::getUserLevel(record_->exp), record_->vip, record_->greeting);
+    showFigure(record_->sex, wornClothes(*record_));
+    root_[kBlock].onTap(method(this, &playerinfoNewother::BtnBlackList));
+    root_[kBefriend].onTap(method(this, &playerinfoNewother::BtnAddFriend));
+    root_[kVisit].onTap(method(this, &playerinfoNewother::BtnVisitHome));
+    root_[kDetails].onTap(method(this, &playerinfoNewother::BtninfoDetail));
+    refreshBlackShow();
+    for (const Tags& button : {kVip, kBlock, kBefriend, kVisit, kDetails}) root_[button].enable(!isCharacter_);
+    return true;
+}
+
+void playerinfoNewother::refreshBlackShow() {
+    blocked_ = MyTools::GetInstance()->isInblackList(record_->userId);
+    root_[kBlockedMark].show(blocked_);
+    root_[kBlock].picture(blocked_ ? "ui/homeUI/homeUI_pingbi1.png" : "ui/homeUI/homeUI_pingbi2.png");
+}
+
+void playerinfoNewother::BtnBlackList() {
+    askToBlock(this, blocked_, method(this, &playerinfoNewother::BtnSureToBlackList));
+}
+
+void playerinfoNewother::BtnSureToBlackList() {
+    GameNetDelegate::sharedDelegate()->CS_Manage_Friend_Relationship(blocked_ ? relation::kUnblock : relation::kBlock,
+                                                                     {record_->userId});
+}
+
+void playerinfoNewother::BtnAddFriend() {
+    if (blocked_) return;
+    if (MyTools::GetInstance()->isMyFriend(record_->userId))
+        tipS::create("你们已经是好友了。");
+    else
+        GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(record_->userId);
+}
+
+void playerinfoNewother::BtnVisitHome() {
+    if (!blocked_) visitHome(*record_);
+}
+
+void playerinfoNewother::BtninfoDetail() {
+    if (!blocked_) playerInfoDat::getInstance()->showPlayerInfoByUserId(record_->userId);
+}

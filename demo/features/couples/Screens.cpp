@@ -1,0 +1,22 @@
+#include "demo/play/Screens.h"
+
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/couples/CPGetTips.h"
+#include "Classes/social/couples/CPManager.h"
+#include "engine/script/Binder.h"
+
+namespace {
+
+const Screens screens{
+    {"couple", "tap mainUI_leftOutBG; tap mainUI_cpTXTIcon"},
+    {"couple-find", "tap mainUI_leftOutBG; tap mainUI_cpTXTIcon; tap 寻找有缘人; see CPFind", "tap back; tap close"},
+    {"couple-friends", [] { GameNetDelegate::sharedDelegate()->CS_Get_Friend_List(1, false); }},
+    {"couple-tips", [] { CPGetTips::open(); }, "tap 知道了"},
+};
+
+int proposalTarget() { return CPManager::getInstance()->cpTargetUid; }
+
+}  // namespace
+
+// The library doesn't tell the scripts whom the list of friends has chosen.
+BIND(demo) { module.function<&proposalTarget>("proposalTarget"); }

@@ -1,0 +1,12 @@
+local Net = require "game.Net"
+
+local function fetch() game:getModel("CPModel"):fetch() end
+
+game:listen("LoggedIn", fetch)
+Net.onReply(1094, "sc_deal_req_join_cp", fetch)
+Net.onReply(1095, "sc_notify_deal_with_req_join_cp_ret", fetch)
+Net.onReply(1096, "sc_dismiss_cp_relate", fetch)
+Net.onReply(1097, "sc_notify_dismiss_cp_relate", fetch)
+Net.onReply(1099, "sc_notify_req_join_cp", function(push)
+    if push.user_info[1] then game:getModel("CPModel"):answer(push.user_info[1]) end
+end)

@@ -1,0 +1,53 @@
+-- The couple as the scripts know it: from the common data and the replies.
+local Kit = require "Kit"
+local Net = require "game.Net"
+
+local kPartner, kIntimacy, kCoupleView = 70000025, 70000027, 479
+local kTips = {[1] = "表白已送出", [3] = "你们已经分开了", [4] = "你们成为情侣了"}
+local CPModel = {}
+
+local function value(key) return commonDataManager:getInstance():getCommonDataValue(key) end
+function CPModel:partner() return value(kPartner) end
+function CPModel:intimacy() return value(kIntimacy) end
+function CPModel:fetch() Net.fetch(0, {kPartner, kIntimacy}) end
+function CPModel:nickOf(userId) return (playerInfoDat:getInstance():getPlayerNick(userId)) end
+function CPModel:setCPDetailData() end
+
+function CPModel:showTips(number)
+    if kTips[number] then tipS:create(kTips[number], 0) end
+end
+
+-- Native code closes it by its tag when the server has answered.
+local question = Kit.view("情侣", function(view, text, buttons)
+    local scene = director():getRunningScene()
+    view.root:retain()
+    scene:removeChildByTag(view.tag)
+    view.tag = kCoupleView
+    scene:addChild(view.root, 300, view.tag)
+    view.root:release()
+    view:text(text)
+    view:buttons(buttons)
+end)
+
+function CPModel:creatCpLayer()
+    local cancel = {"再想想", question.close, "plain"}
+    local partner, target = self:partner(), proposalTarget()
+    if partner > 0 then
+        local function part() Net.send(1096, "cs_dismiss_cp_relate", {cp_uid = partner}) end
+        question.show("要和" .. self:nickOf(partner) .. "分开吗？", {cancel, {"分开", part}})
+    else
+        local function propose() Net.send(1093, "cs_req_join_cp", {userid = target, nick = self:nickOf(target)}) end
+        question.show("要向" .. self:nickOf(target) .. "表白吗？", {cancel, {"送出玫瑰", propose}})
+    end
+end
+
+function CPModel:answer(proposal)
+    local function sending(answer)
+        return function()
+            Net.send(1094, "cs_deal_req_join_cp", {req_uid = {proposal.send_uid}, deal_type = answer, msg_id = proposal.msg_id})
+        end
+    end
+    question.show(proposal.nick .. "向你表白了", {{"拒绝", sending(1), "plain"}, {"接受", sending(0)}})
+end
+
+return CPModel

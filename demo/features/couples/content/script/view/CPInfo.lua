@@ -1,0 +1,27 @@
+-- The own couple (page 1), another player's (2), or the ways to find a partner (4).
+local Kit = require "Kit"
+local Net = require "game.Net"
+
+local kAnothers, kForParting, kCandidates = 2, 6, 1
+
+return Kit.view("情侣", function(view, _, page, player)
+    local couple = game:getModel("CPModel")
+    local function leaving(deed)
+        return function()
+            view:close()
+            deed()
+        end
+    end
+    if page == kAnothers then
+        view:text(player.name .. "和" .. couple:nickOf(player.cpId) .. "是一对")
+    elseif couple:partner() > 0 then
+        view:text("你们的亲密度：" .. couple:intimacy())
+        view:buttons {{"解除关系", leaving(function()
+            Net.send(1024, "cs_get_user_simple_info", {userid = {couple:partner()}, extra_data = kForParting})
+        end), "plain"}}
+    else
+        view:text("你还没有情侣")
+        view:buttons {{"向好友表白", leaving(function() requestFriendList(kCandidates, false) end)},
+                      {"寻找有缘人", leaving(function() Net.send(1155, "cs_get_user_encounter_info") end)}}
+    end
+end)
