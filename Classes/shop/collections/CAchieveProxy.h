@@ -1,16 +1,81 @@
 #pragma once
 
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
 #include "Classes/core/CSingleton.h"
 #include "Classes/ui/panels/CProxyBase.h"
+#include "engine/scene/Node.h"
 
-class Node;
-
+// The achievements of "table/achievement.xml". The server keeps stage and progress of each in one common value.
 class CAchieveProxy : public CProxyBase, public CSingleton<CAchieveProxy> {
 public:
+    static constexpr int kKinds = 6;
+    static constexpr int kRank = 71'001'112;  // its progress is a rank: the lower the better
+    enum { kInProgress, kClaimable, kDone };
+    struct RewardInfo {
+        int uid = 0, count = 0;
+    };
+    struct AchieveInfo {
+        int uid = 0, kind = 0;
+        std::vector<RewardInfo> rewards;  // these four by stage
+        std::vector<std::string> titleInfos, des;
+        std::vector<int> totals;
+        std::string desTarget, desTitle;
+        int current = 0, stage = 1, stageNum = 0, state = kInProgress, lev = 0;
+
+        int getTotalByIdx(int idx) const { return idx >= 0 && idx < std::ssize(totals) ? totals[idx] : 0; }
+        std::string getTitleInfoByIdx(int idx) const {
+            return idx >= 0 && idx < std::ssize(titleInfos) ? titleInfos[idx] : "";
+        }
+        bool isReached() const;
+    };
+
+    CAchieveProxy() { readLocalInfo(); }
+    void readLocalInfo();
+    void updateServerInfo(int id);
     void setProgressInfo(int kind);
+    void sortByProgress();
+    const std::vector<AchieveInfo>* getAchieveLstByKind(int kind) const;
+    AchieveInfo* getAchieveInfoByIdx(int kind, int idx);
+    AchieveInfo* getAchieveInfoByID(int id);
+    int getAchieveCount(int kind) const { return static_cast<int>(ofKind(kind).size()); }
+    int getAchieveNum(int kind) const;  // of stages
+    int getTotal() const;
+    int getFinishNum() const;
+    int achieveProgress(int kind) const;
+    bool hasRewradAchieve() const;
+    bool hasRewradAchieveWithKind(int kind) const;
+
     void openUI(Node* parent, int kind);
     void autoOpen();
-    bool hasRewradAchieve() const;
+    void reflashById(int id);
+    void AchieveProxyRefresh();
     void sendGetAchieveInfo();  // asks the server
-    bool popAchieves();         // drops the achievement that was announced last
+    void netCallBackAchieveChange(int id);
+    void netCallbackRewardSuccess(int id);
+    bool popAchieves();  // drops the oldest that was reached, when nothing covers the hub
+    void saveToTalkingData(int id);
+    void clearData() {}
+
+    void setCurSelKind(int kind) { kind_ = kind; }
+    int getCurSelKind() const { return kind_; }
+    void setNeedOpen(bool need) { needsOpen_ = need; }
+    bool getNeedOpen() const { return needsOpen_; }
+    void setOpenParent(Node* parent) { parent_ = parent; }
+    Node* getOpenParent() const { return parent_; }
+
+private:
+    struct Reached {
+        int id, stageBefore;
+    };
+    const std::vector<AchieveInfo>& ofKind(int kind) const;
+
+    std::map<int, std::vector<AchieveInfo>> kinds_;
+    std::deque<Reached> reached_;
+    int kind_ = 0;
+    bool needsOpen_ = false;
+    Weak<Node> parent_;
 };

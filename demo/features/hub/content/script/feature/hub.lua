@@ -14,7 +14,6 @@ local unbuilt = {
     ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
     ["PublicSceneEntry::checkToCreate"] = "小镇",
     ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
-    ["CHandBookBackProxy::openPanel"] = "图鉴",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",
 }
 function onNotBuilt(what)

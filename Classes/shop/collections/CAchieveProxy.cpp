@@ -1,0 +1,222 @@
+#include "Classes/shop/collections/CAchieveProxy.h"
+
+#include <algorithm>
+
+#include "Classes/arena/AreanStartLayer.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/analytics/TalkingDataXML.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/fitting/hub/newMainUINode.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/shop/collections/CHandBookBackProxy.h"
+#include "Classes/shop/collections/CPanelHandBookBack.h"
+#include "Classes/shop/draws/ButtleGum.h"
+#include "engine/io/Xml.h"
+
+namespace {
+
+using Info = CAchieveProxy::AchieveInfo;
+
+const AtLogout forget(LogoutStep::CAchieveProxy, &CAchieveProxy::destoryInstance);
+const OnCommonData arrived(COMMON_DATA_ACHIEVE, [] {
+    CAchieveProxy::getInstance()->autoOpen();
+    for (int kind = 1; kind <= CAchieveProxy::kKinds; ++kind) CAchieveProxy::getInstance()->setProgressInfo(kind);
+});
+
+void readProgress(Info& info) {
+    if (info.kind < 1 || info.kind > CAchieveProxy::kKinds) return;
+    const uint32_t value = commonDataManager::getInstance()->getCommonDataValue(info.uid);
+    info.stage = value >> 24;
+    info.current = value & (info.kind == 2 || info.kind == 3 ? 0xFFFF : 0xFF'FFFF);
+}
+
+void recompute(Info& info) {
+    readProgress(info);
+    info.state = info.stage >= info.stageNum ? CAchieveProxy::kDone
+                 : info.isReached()          ? CAchieveProxy::kClaimable
+                                             : CAchieveProxy::kInProgress;
+}
+
+}  // namespace
+
+bool Info::isReached() const {
+    if (stage >= stageNum) return false;
+    return uid == kRank ? current >= 1 && current <= getTotalByIdx(stage) : current >= getTotalByIdx(stage);
+}
+
+void CAchieveProxy::readLocalInfo() {
+    kinds_.clear();
+    XmlTable table("table/achievement.xml");
+    for (XmlRow row : table.root()) {
+        Info info{.uid = row.number("id"),
+                  .kind = row.number("type"),
+                  .titleInfos = split(row.text("titleInfo"), ","),
+                  .des = split(row.text("des"), ";"),
+                  .desTarget = row.text("desTarget"),
+                  .desTitle = row.text("desTitle")};
+        if (*row.text("conditions")) info.totals = splitToVec(row.text("conditions"), ",");
+        info.stageNum = static_cast<int>(info.totals.size());
+        for (const std::string& reward : split(row.text("reward"), ";")) {
+            std::vector<int> parts = splitToVec(reward, "/");
+            parts.resize(2);
+            info.rewards.push_back({parts[0], parts[1]});
+        }
+        kinds_[info.kind].push_back(std::move(info));
+    }
+}
+
+void CAchieveProxy::updateServerInfo(int id) {
+    if (Info* info = getAchieveInfoByID(id)) recompute(*info);
+}
+
+void CAchieveProxy::setProgressInfo(int kind) {
+    if (kinds_.contains(kind)) std::ranges::for_each(kinds_[kind], recompute);
+    sortByProgress();
+}
+
+void CAchieveProxy::sortByProgress() {
+    for (auto& [kind, list] : kinds_)
+        if (kind >= 1 && kind <= kKinds)
+            std::ranges::stable_sort(list, {},
+                                     [](const Info& info) { return info.state == kClaimable ? -1 : info.state; });
+}
+
+const std::vector<Info>* CAchieveProxy::getAchieveLstByKind(int kind) const {
+    return kinds_.contains(kind) ? &kinds_.at(kind) : nullptr;
+}
+
+const std::vector<Info>& CAchieveProxy::ofKind(int kind) const {
+    static const std::vector<Info> none;
+    return kinds_.contains(kind) ? kinds_.at(kind) : none;
+}
+
+Info* CAchieveProxy::getAchieveInfoByIdx(int kind, int idx) {
+    return idx >= 0 && idx < getAchieveCount(kind) ? &kinds_[kind][idx] : nullptr;
+}
+
+Info* CAchieveProxy::getAchieveInfoByID(int id) {
+    for (auto& [kind, list] : kinds_)
+        if (auto found = std::ranges::find(list, id, &Info::uid); found != list.end()) return &*found;
+    return nullptr;
+}
+
+int CAchieveProxy::getAchieveNum(int kind) const {
+    int stages = 0;
+    for (const Info& info : ofKind(kind)) stages += info.stageNum;
+    return stages;
+}
+
+int CAchieveProxy::getTotal() const {
+    int stages = 0;
+    for (const auto& [kind, list] : kinds_) stages += getAchieveNum(kind);
+    return stages;
+}
+
+int CAchieveProxy::getFinishNum() const {
+    int stages = 0;
+    for (const auto& [kind, list] : kinds_)
+        for (const Info& info : list) stages += info.stage + (info.state != kInProgress);
+    return stages;
+}
+
+int CAchieveProxy::achieveProgress(int kind) const {
+    int done = 0;
+    for (const Info& info : ofKind(kind))
+        if (info.state != kInProgress) done += info.stage + 1;
+    return percentOf(done, getAchieveNum(kind));
+}
+
+bool CAchieveProxy::hasRewradAchieveWithKind(int kind) const {
+    return std::ranges::any_of(ofKind(kind), &Info::isReached);
+}
+
+bool CAchieveProxy::hasRewradAchieve() const {
+    return std::ranges::any_of(kinds_, [this](const auto& kind) { return hasRewradAchieveWithKind(kind.first); });
+}
+
+void CAchieveProxy::openUI(Node* parent, int kind) {
+    if (!parent) return;
+    needsOpen_ = false;
+    kind_ = kind;
+    setProgressInfo(kind);
+    auto* panel = builtPanel<CPanelAchieve>();
+    if (!panel) return;
+    if (!panel->getParent()) panel->addToParent(parent);
+    panel->reflashAll();
+    if (const auto* type = CHandBookBackProxy::getInstance()->getAchieveInfoByKind(kind)) panel->setTitle(type->name);
+}
+
+void CAchieveProxy::autoOpen() {
+    if (std::exchange(needsOpen_, false) && parent_ && parent_->isRunning()) openUI(parent_, kind_);
+}
+
+void CAchieveProxy::reflashById(int) {
+    if (!kinds_.contains(kind_)) return;
+    std::ranges::for_each(kinds_[kind_], readProgress);
+    if (auto* panel = livingPanel<CPanelAchieve>()) panel->reflashAll();
+}
+
+void CAchieveProxy::AchieveProxyRefresh() {
+    if (auto* frame = livingPanel<CPanelHandBookBack>()) frame->refreshAchieveListRed();
+}
+
+void CAchieveProxy::sendGetAchieveInfo() {
+    std::vector<int> ids;
+    for (const auto& [kind, list] : kinds_)
+        for (const Info& info : list) ids.push_back(info.uid);
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_ACHIEVE, ids);
+}
+
+void CAchieveProxy::netCallBackAchieveChange(int id) {
+    callScriptModel("AchieveModel", "netCallBackAchieveChange", id);
+    Info* info = getAchieveInfoByID(id);
+    if (!info) return;
+    const int state = info->state, stage = info->stage;
+    recompute(*info);
+    if ((info->stage == stage && state != kInProgress) || info->state != kClaimable) return;
+    if (info->stage >= std::ssize(info->des) || info->des[info->stage] != "*") {
+        reached_.push_back({id, stage});
+        popAchieves();
+    }
+    newMainUINode::sta_reflashRedPoint();
+}
+
+void CAchieveProxy::netCallbackRewardSuccess(int id) {
+    saveToTalkingData(id);
+    if (auto* panel = livingPanel<CPanelAchieve>(); panel && panel->isVisible()) {
+        updateServerInfo(id);
+        sortByProgress();
+        panel->reflashAll();
+    }
+    if (auto* frame = livingPanel<CPanelHandBookBack>()) {
+        frame->reflashRedPoint(0);
+        frame->reflashProgress();
+    }
+    newMainUINode::sta_reflashRedPoint();
+}
+
+bool CAchieveProxy::popAchieves() {
+    const CPanelManager& panels = *CPanelManager::getInstancePtr();
+    if (panels.isVisible("PanelAchievePop") || reached_.empty() || !MainScene::getMainScene() || ButtleGum::find() ||
+        AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
+        return false;
+    reached_.pop_front();
+    return true;
+}
+
+void CAchieveProxy::saveToTalkingData(int id) {
+    const Info* info = getAchieveInfoByID(id);
+    const auto* type = info ? CHandBookBackProxy::getInstance()->getAchieveInfo(info->kind - 1) : nullptr;
+    if (!type) return;
+    const TalkingDataXML& names = *TalkingDataXML::getInstance();
+    TalkingDataManager::onCustomEventWithDirectParameter(
+        formatWith(names.getEventName("System_Achieve"), {FormatArgument(type->name)}),
+        names.getKeyName("System_Achieve", "Achieve_TouchEvent"),
+        formatWith(names.getValueName("System_Achieve", "Achieve_TouchEvent", "Achieve_9"),
+                   {FormatArgument(info->desTitle), FormatArgument(info->stage)}),
+        "System_Achieve/Achieve_TouchEvent/Achieve_9");
+}

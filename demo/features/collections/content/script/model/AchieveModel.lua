@@ -1,0 +1,2 @@
+-- The demo keeps nothing of its own about achievements.
+return {netCallBackAchieveChange = function() end}
