@@ -1,9 +1,21 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/Popup.h"
 
 // The card of a home's housekeeper.
-class houseKeeperDisplayLayer : public Layer {
+class houseKeeperDisplayLayer : public Popup<houseKeeperDisplayLayer> {
 public:
+    static constexpr Place kPlace{.tag = 530, .z = 200, .priority = -1024};
+
     static houseKeeperDisplayLayer* createHouseKeeperDisplayLayer(int userId);  // of the home's owner
+    static houseKeeperDisplayLayer* getHouseKeeperDisplayLayer() { return find(); }
+    static void destoryHouseKeeperDisplayLayer() { closeIfOpen(); }
+
+    explicit houseKeeperDisplayLayer(int userId) : ownerUserId_(userId) {}
+    bool init() override;
+
+private:
+    void BtnDetail();
+
+    int ownerUserId_;
 };

@@ -1,8 +1,9 @@
 #pragma once
 
+#include <map>
 #include <string>
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/Popup.h"
 
 struct HOMEINFO {
     int roomId = 0;
@@ -12,13 +13,25 @@ struct HOMEINFO {
     int scale = 0;
 };
 
-// The list of the rooms of a home.
-class popupDooryardLayer : public Layer {
+// The five rooms of the home that is shown: to go to one, and for the owner to buy or name one.
+class popupDooryardLayer : public Popup<popupDooryardLayer> {
 public:
     static constexpr int kTag = 119;
+    static constexpr Place kPlace{.tag = kTag};
 
-    static popupDooryardLayer* create();
-    void addDooryardInfo(const HOMEINFO& room);
+    bool init() override;
+    void addDooryardInfo(const HOMEINFO& room);  // a known room stays as it is
     void resetRoomName(int room, const std::string& name);
-    void refreshView();
+    const HOMEINFO* getRoomInfo(int room) const;
+    void refreshView();  // the locks
+
+private:
+    void setRoomName();
+    void setAniPosition(int room);
+    void chooseRoom(int room);
+    void runToSetting();
+
+    Ui root_, miniFigure_;
+    bool settingMode_ = false;
+    std::map<int, HOMEINFO> roomInfoMap_;
 };

@@ -1,19 +1,44 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
-#include "engine/scene/Layer.h"
+#include "Classes/HomeScene/home/HomeViews.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
 
-// Homes to visit.
-class popupVisitHomeLayer : public Layer {
+struct HomeListEntry;
+
+// Homes to visit: the public ones, the friends' and the characters'.
+class popupVisitHomeLayer : public Popup<popupVisitHomeLayer> {
 public:
     static constexpr int kTag = 104;
+    static constexpr Place kPlace{.tag = kTag, .z = 300, .dim = 0};
 
-    static popupVisitHomeLayer* create();
-    static popupVisitHomeLayer* getPopupVisitHomeLayer();  // the open one, or null
+    static popupVisitHomeLayer* getPopupVisitHomeLayer() { return find(); }
+    // Both ask the scripts.
     static void addPopupVisitHomeLayer();
     static void removePopupVisitHomeLayer();
+
+    bool init() override;
+    void onEnter() override;
     void refreshFriendHomeNum(const std::vector<int>& userIds, const std::vector<int>& numbers);
-    void refreshFTableOneCell(int userId);
+    void refreshFTableOneCell(int userId);  // that friend's profile has come
     void visitTargetRandomFriendRoom(int userId);
+
+private:
+    enum Tab { kPublic, kFriends, kCharacters };
+
+    void selectType(int tab);
+    void refreshFTable();
+    void fillRow(Ui row, const int& id, int index);
+    void fillFriend(const Ui& cell, int userId);
+    void fillHome(const Ui& cell, const HomeListEntry& entry);
+    void randomVisit();
+
+    int selectedTab_ = kPublic;
+    List<int> homeTable_;  // of owners or characters
+    home::Heads heads_;
+    std::map<int, int> friendPeopleCounts_;
+    std::vector<int> profilesAskedFor_;
 };

@@ -1,36 +1,127 @@
 #pragma once
 
+#include "Classes/HomeScene/home/HomeRules.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/TapGuard.h"
 #include "engine/scene/Layer.h"
 
-class virtualHelloWorld;
 class Label;
 class commonTopLayer;
+class virtualFurniture;
+class virtualHelloWorld;
 
-// The controls over a home.
+// The controls over a home, the player's own or a visited one, and its decorate mode.
 class uiLayer : public Layer {
 public:
     static constexpr int kTag = 103;
 
-    static uiLayer* create();
+    static uiLayer* create() { return make<uiLayer>(); }
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
     void setRoomScene(virtualHelloWorld* room);
+
+    // ---- Viewing
+    void refreshRoomName();
+    void refreshRoomPopularity(bool showMessageBoard);
+    void setMessageBoardMenuVisible(bool visible);  // never in another's home
+    void showChatBtn(bool shown) { chatButton_.show(shown); }
+    void showChatRedSprite(bool shown) { chatRedPoint_.show(shown); }
+    void showButtonsHiddenByGuide();
+    void addPopularity(Object* sender);        // gives the visited home a like
     void openGuangGuangLayer(Object* sender);  // homes to visit
     void backToMainScene(Object* sender);
-    void recoverFurniturePlace();  // ends the editing of a piece
-    int judgeCreateSelectFurnitureTable();
-    void showButtonsHiddenByGuide();
-    void refreshRoomName();
-    void refreshRoomPopularity(bool showGuestBook);
-    void saveFurnitureSuccess();
-    void showChatBtn(bool shown);
-    void showChatRedSprite(bool shown);
-    void beginPlace();                   // starts decorating
-    void addPopularity(Object* sender);  // gives the visited home a like
+    void stayInThisRoom();  // the way into another was refused: the player's state names this one again
     commonTopLayer* getTopBar() const { return topBar_; }
+    Node* getDecorateButton() const { return decorateButton_; }
+
+    // ---- Decorating
+    void runToPlace();  // a couple's home asks the server first
+    void beginPlace();
+    void runToplay();                 // saves; the mode ends with the reply
+    void saveFurnitureSuccess();      // ends the mode, and builds the room anew from the player's state
+    void recoverFurniturePlace();     // ends the editing of a piece
+    void recoverAllFurniturePlace();  // all as it was saved
+    void leavePlaceModeWithoutSave();
+    void discardChanges();
+    int judgeCreateSelectFurnitureTable();  // a piece is confirmed: the panel that it came from returns
+
+    // ---- The furniture panel
+    void openSelectFurnitureTable();  // or closes it
+    void choostItemTypeByIndex(int tab);
 
     // In the town, where it counts the treasures that are still buried.
     int treasuresLeft = 0;
     Weak<Label> treasuresLeftLabel;
 
 private:
+    enum ChildTag {
+        kBottomMenu = 1,
+        kDecorateMenu = 2,
+        kLeftMenu = 4,
+        kBackMenu = 5,
+        kSettingsMenu = 10,
+        kHeadIcon = 101,
+        kCoupleButton = 1000,
+        kBoardLayout = 2000,
+        kCoupleButtons = 9876,
+    };
+    static constexpr int kBoardFrame = 1, kBoardStrip = 2, kExpandButton = 999;
+
+    Ui ui() { return {this, "uiLayer"}; }
+    Ui addMenu(ChildTag tag);
+    static Ui addLockable(const Ui& menu, const char* picture, Point at, const Method<Node*>& tapped);
+    void addNamePlate();
+    void addLeftMenu();
+    void addBottomMenu();
+    void tellCoupleScripts();
+    void BtnFittingRoom();
+    void BtnBackToSelfRoom();
+    void openTingYuanLayer();
+    void onListenerNormalDailyMission();
+    void onListenerCpDailyMission();
+    void onListenerMissionLayerClose();
+    void refreshDailyRedPoint();
+    void refreshTingYuanReadPoint();
+
+    void addDecorateMenu();
+    void showControls(bool decorating);
+    void removeCharacters();
+    void takeLivePlacements();
+    bool fitsWhereItStands(const furnitureItemDetail& record) const;
+    void removeAllFurniturePlace();
+    void ensureRemoveAllFurnitruePlace();
+    void popupShopLayer();
+    void showHomeExpandLayer();
+    void refreshFurnitureItemDetailArray(Object* changes);
+
+    void createSelectFurnitureTable();
+    void removeTablePart();
+    void closePanel();  // for good: it doesn't return with the next confirmed piece
+    void chooseItemType(int tab);
+    void addSubTypeTable();
+    void refreshFTable(int subTypeIndex);
+    void refreshFTableByIndex(int subType);
+    std::vector<home::Stock> furnitureFilter() const;
+    void reloadFurnitureTable();
+    void fillFurnitureCell(Ui row, const home::Stock& stock);
+    bool isInUse(const furnitureItemDetail& record) const;
+    void takeFromPanel(const home::Stock& stock, int index);
+    void putIntoRoom(furnitureItemDetail* record);
+
+    virtualHelloWorld* roomScene() const;
+
+    Weak<Node> room_;
+    int owner_ = 0, roomId_ = 0;
     Weak<commonTopLayer> topBar_;
+    Ui roomNameLabel_, popularityLabel_, chatButton_, chatRedPoint_, gardenRedPoint_, dailyRedPoint_;
+    Ui messageBoardButton_, decorateButton_, decorationBoard_;
+    TapGuard saveGuard_;
+
+    Ui panelNode_, tabMenu_;  // empty while the panel is closed
+    List<home::Stock> furnitureTable_;
+    List<int> subTypeTable_;
+    int mainTab_ = 0, selectedSubTypeIndex_ = 0, shownSubType_ = 0;
+    bool panelRebuildPending_ = false;
+    int savedCellIndex_ = 0;
 };

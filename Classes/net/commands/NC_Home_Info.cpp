@@ -38,7 +38,7 @@ void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
         return;
     }
     auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
-    auto* list = hud ? popupDooryardLayer::create() : nullptr;
+    auto* list = hud && !popupDooryardLayer::find() ? popupDooryardLayer::create() : nullptr;
     if (!list) return;
     for (const auto& room : reply.rooms())
         list->addDooryardInfo({static_cast<int>(room.roomid()), room.name(), static_cast<int>(room.passwd()),
@@ -76,7 +76,7 @@ void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {
         home.roomName = reply.name();
         home.hasPassword = reply.has_passwd();
     }
-    tools->sc_nowRoomName = reply.name();
+    if (static_cast<int>(reply.roomid()) == tools->sc_nowRoomID) tools->sc_nowRoomName = reply.name();
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->refreshRoomName();
     GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");
 

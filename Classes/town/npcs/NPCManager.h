@@ -48,6 +48,7 @@ public:
     void enter_npc_send_gift_layer();
     void get_npc_cloth(int npcId, std::vector<int>& clothIds) const;
     std::vector<int> get_all_npc_id_vector(bool flag) const;
+    std::vector<int> get_exist_npc_id_vector() const;
     void getNpcInfoFromServer();
     void create_NPC_List_Layer(bool firstGet);
     int getCurrentNPC() const;

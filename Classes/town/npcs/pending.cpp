@@ -5,6 +5,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/town/npcs/NPCBubbleLayer.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
+#include "Classes/town/npcs/NPCListCell.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/town/npcs/npcUILayer.h"
 
@@ -48,4 +49,13 @@ int NPCManager::getCurrentNPC() const {
 std::string NPCManager::get_npc_icon(int) const {
     PENDING();
     return {};
+}
+
+std::vector<int> NPCManager::get_exist_npc_id_vector() const {
+    PENDING();
+    return {};
+}
+NPCListCell* NPCListCell::create(int) {
+    PENDING();
+    return nullptr;
 }

@@ -50,4 +50,6 @@ function CPModel:answer(proposal)
     question.show(proposal.nick .. "向你表白了", {{"拒绝", sending(1), "plain"}, {"接受", sending(0)}})
 end
 
+function CPModel:setCpNick(nick) self.cp_nick = nick end
+
 return CPModel

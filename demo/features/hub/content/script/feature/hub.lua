@@ -13,7 +13,6 @@ end)
 local unbuilt = {
     ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
     ["PublicSceneEntry::checkToCreate"] = "小镇",
-    ["popupVisitHomeLayer::addPopupVisitHomeLayer"] = "串门",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",
 }
 function onNotBuilt(what)

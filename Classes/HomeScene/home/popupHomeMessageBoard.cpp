@@ -1,0 +1,60 @@
+#include "Classes/HomeScene/home/popupHomeMessageBoard.h"
+
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+
+namespace {
+constexpr Tags kFrame{1}, kPage{2};                    // of "bbsUI"
+constexpr Tags kName{1, 4}, kDate{1, 5}, kText{1, 6};  // of "bbsUINode"
+}  // namespace
+
+bool popupHomeMessageBoard::init() {
+    heads_ = home::Heads(ui());
+    const Ui root = showLayout("bbsUI"), page = root[kPage];
+    closeOutside(root[kFrame]);
+    emptyTip_ = page.addLabel(text("popupHomeMessageBoard_tip"), 32, page.middle()).size({300, 500}).stroke(1).hide();
+    messageTable_ = {
+        page, Rect(-10, 20, 480, 600), {.size = {480, 150}}, method(this, &popupHomeMessageBoard::fillRow)};
+    return true;
+}
+
+void popupHomeMessageBoard::onEnter() {
+    Popup::onEnter();
+    GameNetDelegate::sharedDelegate()->CS_Get_Message(0);
+}
+
+void popupHomeMessageBoard::close() {
+    if (auto* display = dynamic_cast<uiLayer*>(getParent())) display->setMessageBoardMenuVisible(false);
+    Popup::close();
+}
+
+void popupHomeMessageBoard::refreshView(const std::vector<int>& userIds, const std::vector<std::string>& texts,
+                                        const std::vector<int>& times) {
+    std::vector<Entry> entries;
+    for (std::size_t i = 0; i < userIds.size() && i < texts.size() && i < times.size(); ++i)
+        entries.push_back({userIds[i], texts[i], times[i]});
+    emptyTip_.show(entries.empty());
+    messageTable_.show(std::move(entries));
+}
+
+void popupHomeMessageBoard::fillRow(Ui row, const Entry& entry) {
+    const Ui card = row.addLayout("bbsUINode", Point(290, 75));
+    const auto* writer = playerInfoDat::getInstance()->getPlayerInfoByUserId(entry.writer);
+    if (!writer) {
+        for (const Tags& label : {kName, kDate, kText}) card[label].text("");
+        if (profilesAskedFor_.insert(entry.writer).second)
+            GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(entry.writer, kForMessageBoard);
+        return;
+    }
+    heads_.add(row, {28, 32}, entry.writer, writer->sex, home::wornOf(writer->clothIdVec, writer->clothStateVec));
+    card[kName].text(writer->nick);
+    card[kText].text(entry.text);
+    std::tm date{};
+    card[kDate].text(
+        long_to_year_month_day(entry.time, &date)
+            ? format("(%d-%02d-%02d %d:%02d)", date.tm_year, date.tm_mon, date.tm_mday, date.tm_hour, date.tm_min)
+            : "");
+}

@@ -1,0 +1,250 @@
+// What is shown while the home is only looked at.
+#include "Classes/HomeScene/home/uiLayer.h"
+
+#include "Classes/HomeScene/courtyard/TingYuanManager.h"
+#include "Classes/HomeScene/home/popupHomeMessageBoard.h"
+#include "Classes/HomeScene/home/popupSearchIDLayer.h"
+#include "Classes/HomeScene/home/popupVisitHomeLayer.h"
+#include "Classes/avatar/headIconLayer.h"
+#include "Classes/core/MusicManager.h"
+#include "Classes/core/nodes/CMenuWithLock.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/PublicSendLuaData.h"
+#include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/OnNoAnswer.h"
+#include "Classes/net/netLoadingLayer.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/social/chat/CChatProxy.h"
+#include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/ui/panels/CPanelManager.h"
+#include "Classes/ui/widgets/commonTopLayer.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+constexpr const char* kRedPoint = "ui/commonUI/commonUI_redPoint.png";
+
+MyTools* tools() { return MyTools::GetInstance(); }
+GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
+
+void stay() {
+    if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->stayInThisRoom();
+}
+const OnNoAnswer homeRefused(1002, stay), couplesHomeRefused(1156, stay);
+
+}  // namespace
+
+bool uiLayer::init() {
+    if (!Layer::init()) return false;
+    owner_ = tools()->sc_nowUserID;
+    roomId_ = tools()->sc_nowRoomID;
+    MusicManager::getInstance()->fadeInBackMusic("music_homebk.mp3");
+    addNamePlate();
+    decorationBoard_ = ui().addLayout("homeDecorationBoard", Point(0, screenBottom())).z(-1).tag(kBoardLayout)[1000];
+    decorationBoard_[kBoardFrame].hide();
+    decorationBoard_[kBoardStrip].hide();
+
+    const Ui back = addMenu(kBackMenu).addItem("ui/homeUI/homeUI_zhijiemian.png");
+    back.at(640 - back.size().width / 2 - 5, screenBottom() + 175).onTap([this] { backToMainScene(nullptr); });
+    addLeftMenu();
+    if (!home::isOwn())
+        ui().addButton("ui/homeUI/homeUI_wuzhu.png", {50, screenTop() - 386}).onTap([this] {
+            showScriptView("PersonalDisplay", "window", owner_);
+        });
+    tellCoupleScripts();
+
+    const Ui settings = addLockable(addMenu(kSettingsMenu).show(home::isOwn() && tools()->isRoomWorld()),
+                                    "ui/homeUI/homeUI_shezhi.png", {}, [] {
+                                        home::report("House_11");
+                                        popupSearchIDLayer::createPopupSearchIDLayer(PASSWORDTYPE_OWN_ROOM);
+                                    });
+    settings.at(Point(640, screenTop()) - settings.middle());
+    addBottomMenu();
+    addDecorateMenu();
+    refreshTingYuanReadPoint();
+
+    listen(this, "NORMAL_DAIL_MISSION", [this] { onListenerNormalDailyMission(); });
+    listen(this, "CP_DAIL_MISSION", [this] { onListenerCpDailyMission(); });
+    listen(this, "MISSION_LAYER_CLOSE", [this] { onListenerMissionLayerClose(); });
+    listen(this, "REFRESH_TINGYUAN_LAYER", [this] { refreshTingYuanReadPoint(); });
+    listen(this, "ITEM_CHANGED", method(this, &uiLayer::refreshFurnitureItemDetailArray));
+    return true;
+}
+
+Ui uiLayer::addMenu(ChildTag tag) { return ui().add(CMenuWithLock::create(), {}).z(1).tag(tag); }
+
+Ui uiLayer::addLockable(const Ui& menu, const char* picture, Point at, const Method<Node*>& tapped) {
+    return menu.add(CMenuSpriteWithLock::create(picture, tapped), at);
+}
+
+void uiLayer::addNamePlate() {
+    topBar_ = commonTopLayer::createAndAddToParent(this, {0, screenTop()}, TOPBG_TYPE_WITH_HEADICON, -276);
+    if (topBar_) topBar_->hideLevelVipNick(true);
+    const Ui plate =
+        Ui(topBar_.get()).addFrame("ui/commonUI/commonUI_txtBG3.png", {250, 32}, {320, -69}).insets(60, 60, 0, 0);
+    roomNameLabel_ = plate.addLabel("", 25, plate.middle() + Point(0, 1)).stroke(5);
+    plate.addSprite("ui/commonUI/commonUI_powerOld.png", {100, -20});
+    popularityLabel_ = plate.addLabel("", 25, {120, -20}).anchor(0, 0.5f).stroke(3);
+}
+
+void uiLayer::addLeftMenu() {
+    const Ui menu = addMenu(kLeftMenu);
+    addLockable(menu, "ui/commonUI/commonUI_itemShineBG1.png", {50, screenTop() - 45},
+                [] { showScriptView("PersonalInfo", "popWindow"); })
+        .scale(0.9f)
+        .opacity(0);  // over the head icon
+    const Ui daily = addLockable(menu, "ui/mainUI/mainUI_dailyIcon.png", {50, screenTop() - 186}, [] {
+        home::report("House_2");
+        showScriptView("DailyMission", "window");
+    });
+    dailyRedPoint_ = daily.addSprite(kRedPoint, {daily.size().width + 3, daily.size().height + 1});
+    onListenerMissionLayerClose();
+    messageBoardButton_ = addLockable(menu, "ui/homeUI/homeUI_noteBook.png", {50, screenTop() - 336}, [this] {
+        if (!popupHomeMessageBoard::find()) ui().add(popupHomeMessageBoard::create());
+    });
+    setMessageBoardMenuVisible(tools()->popularityFlag);
+}
+
+void uiLayer::tellCoupleScripts() {
+    callScripts("game:getModel(\"CPModel\").cp_id = ...", owner_);
+    callScriptModel("CPModel", "setCpNick", tools()->sc_nowRoomUserName);
+    PublicSendLuaData::getInstance()->callLuaFuncPar("Global_showCpButton", {static_cast<Layer*>(this)});
+}
+
+void uiLayer::addBottomMenu() {
+    const bool own = home::isOwn();
+    const Ui menu = addMenu(kBottomMenu);
+    auto add = [&](const char* picture, float x, const Method<Node*>& tapped) -> Ui {
+        const Ui item = addLockable(menu, picture, {}, tapped);
+        return item.at(x, screenBottom() + item.size().height / 2);
+    };
+    chatButton_ = addLockable(menu, "ui/mainUI/mainUI_chatIcon.png", {160 / 3.f, screenBottom() + 270}, [] {
+        home::report("House_3");
+        NativeSceneManager::showChat("ChatPanel", "tip", 2, 1, 1);
+    });
+    chatRedPoint_ = chatButton_.addSprite(kRedPoint, {90, 90}).show(CChatProxy::getInstance()->getHasNewPrivate());
+    add("ui/mainUI/mainUI_clothesIcon.png", 160 / 3.f, [this] { BtnFittingRoom(); });
+    add("ui/mainUI/mainUI_sirIcon.png", 175, [] {
+        NativeSceneManager::enterHouseKeeper(2, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
+    }).show(own);
+    add("ui/iconUI/iconUI_addFrd.png", 160, [this] {
+        server()->CS_Req_Add_Friend(owner_);
+    }).show(!own && !tools()->isMyFriend(owner_));
+    decorateButton_ = add("ui/iconUI/iconUI_builtBTN.png", 320, [this] { runToPlace(); }).show(own);
+    add("ui/iconUI/iconUI_viewBTN.png", own ? 1760 / 3.f : 480, [this] { openGuangGuangLayer(nullptr); });
+    const Ui garden = add("ui/iconUI/iconUI_gardenBTN_2.png", own ? 465 : 1120 / 3.f, [this] { openTingYuanLayer(); });
+    gardenRedPoint_ = garden.addSprite(kRedPoint, {garden.size().width * 0.8f, garden.size().height * 0.8f});
+    add("ui/iconUI/iconUI_backMyHouse.png", 1760 / 3.f, [this] { BtnBackToSelfRoom(); }).show(!own);
+}
+
+void uiLayer::onEnter() {
+    Layer::onEnter();
+    home::report("House_1");
+    room_ = child(getParent(), {room_stage::kRootTag, room_stage::kRoomTag});
+    refreshRoomName();
+    refreshRoomPopularity(false);
+    if (tools()->isRoomWorld() && !getChildByTag(kHeadIcon))
+        ui().add(headIconLayer::create(0.6f, 40, MyTools::getSelfSex(), tools()->getSelfInUsedCloth(true)),
+                 {2, screenTop() - 88})
+            .tag(kHeadIcon);
+    MusicManager::getInstance()->playEffect("home_changeRoom.mp3", MUSICTYPE_VOICE, false);
+    netLoadingLayer::destoryNetLoadingLayer();
+}
+
+void uiLayer::onExit() {
+    MusicManager::getInstance()->fadeOutBackMusic();
+    Layer::onExit();
+    CChatProxy::getInstance()->claerHomeHistory();
+    CPanelManager::getInstance()->destory("PanelChat");
+}
+
+void uiLayer::setRoomScene(virtualHelloWorld* room) { room_ = room; }
+virtualHelloWorld* uiLayer::roomScene() const { return dynamic_cast<virtualHelloWorld*>(room_.get()); }
+
+void uiLayer::stayInThisRoom() {
+    if (!room_) return;
+    tools()->sc_nowUserID = owner_;
+    tools()->sc_nowRoomID = roomId_;
+}
+
+void uiLayer::refreshRoomName() {
+    const bool namedAfterOwner = tools()->fittingRoomWorld < 1 && tools()->sc_nowRoomName == tools()->sc_nowUserName;
+    roomNameLabel_.text(tools()->sc_nowRoomName + (namedAfterOwner ? text("uiLayer_RoomName") : ""));
+}
+
+void uiLayer::refreshRoomPopularity(bool showMessageBoard) {
+    popularityLabel_.number(tools()->sc_nowRoomPopularity);
+    if (showMessageBoard) setMessageBoardMenuVisible(true);
+}
+
+void uiLayer::setMessageBoardMenuVisible(bool visible) {
+    logLine("uiLayer::refreshMessageBoardMenu");
+    messageBoardButton_.show(visible && home::isOwn());
+}
+
+void uiLayer::showButtonsHiddenByGuide() {
+    for (int tag : {kBottomMenu, kLeftMenu, kBackMenu}) ui().ifThere(tag).show();
+}
+
+void uiLayer::refreshDailyRedPoint() {
+    const auto* tasks = DailyMissionManager::getInstance();
+    dailyRedPoint_.show(tasks->m_NormalDailyMissionRedPoint || tasks->m_CpDailyMissionRedPoint);
+}
+
+void uiLayer::onListenerNormalDailyMission() {
+    MainScene::checkNormalDailyMission();
+    refreshDailyRedPoint();
+}
+
+void uiLayer::onListenerCpDailyMission() {
+    MainScene::checkCPDailyMission();
+    refreshDailyRedPoint();
+}
+
+void uiLayer::onListenerMissionLayerClose() {
+    onListenerNormalDailyMission();
+    onListenerCpDailyMission();
+}
+
+void uiLayer::refreshTingYuanReadPoint() {
+    gardenRedPoint_.show(home::isOwn() && TingYuanManager::getInstance()->getMatureSeedNum() >= 1);
+}
+
+// ---- Buttons
+
+void uiLayer::addPopularity(Object*) { server()->CS_Home_Add_Popularity(tools()->sc_nowUserID, tools()->sc_nowRoomID); }
+void uiLayer::openGuangGuangLayer(Object*) { popupVisitHomeLayer::addPopupVisitHomeLayer(); }
+
+void uiLayer::BtnFittingRoom() {
+    runScriptCommand("EnterFittingRoomCommand", 1, 2, owner_, MyTools::getSelfSex(), roomId_);
+}
+
+void uiLayer::openTingYuanLayer() {
+    home::report("House_6");
+    NativeSceneManager::enterGarden(owner_, 0);
+}
+
+void uiLayer::BtnBackToSelfRoom() {
+    tools()->fittingRoomWorld = tools()->fittingRoomMission = 0;
+    tools()->fittingRoomSex = MyTools::getSelfSex();
+    tools()->sc_nowUserID = MyTools::getSelfUserId();
+    tools()->sc_nowRoomID = tools()->sc_defaultRoomID;
+    callScripts("require(\"game.Command.GoToCommand\").new():execute(\"101\")");
+}
+
+void uiLayer::backToMainScene(Object*) {
+    if (tools()->isRoomWorld()) {
+        MusicManager::getInstance()->playEffect("home_Left.mp3", MUSICTYPE_VOICE, false);
+        home::report("House_9");
+    } else if (tools()->isPublicWorld()) {
+        PublicMapManager::getInstance()->currentPublicSceneMapID = 0;
+    }
+    EXTestZoomControllerLayer::setCallBackIndex(0);
+    NativeSceneManager::enterMain();
+}

@@ -1,0 +1,271 @@
+// Decorate mode. The room's working records and their saved copies are parallel: what differs is what has changed.
+#include <algorithm>
+
+#include "Classes/HomeScene/home/popupHomeExpandLayer.h"
+#include "Classes/HomeScene/home/popupRoomSetting.h"
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/carpetItem.h"
+#include "Classes/room/groundItem.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/room/wallItem.h"
+#include "Classes/shop/stores/shopManager.h"
+#include "Classes/ui/commonSetting.h"
+#include "Classes/ui/tipS.h"
+#include "Classes/ui/widgets/commonTopLayer.h"
+
+namespace {
+
+constexpr int kWalkMarkerTag = 100'100, kGuestActionTag = 334;
+
+MyTools* tools() { return MyTools::GetInstance(); }
+GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
+
+auto recordsOf(const virtualHelloWorld* room) {
+    return room->getFurnitureItemDetailArray()->all<furnitureItemDetail>();
+}
+auto savedOf(const virtualHelloWorld* room) { return room->getSavedFIDArray()->all<furnitureItemDetail>(); }
+bool isHere(const furnitureItemDetail& record) { return record.roomID == tools()->sc_nowRoomID; }
+
+// Without the avatars.
+std::vector<Ref<virtualFurniture>> piecesIn(const virtualHelloWorld* room) {
+    std::vector<Ref<virtualFurniture>> pieces;
+    for (const Layer* layer : {room->getWallItemsLayer(), room->getCarpetLayer(), room->getGroundItemsLayer()})
+        for (const auto& piece : childrenOf<virtualFurniture>(layer))
+            if (!dynamic_cast<virtualPlayer*>(piece.get())) pieces.push_back(piece);
+    return pieces;
+}
+
+}  // namespace
+
+void uiLayer::addDecorateMenu() {
+    const Ui menu = addMenu(kDecorateMenu).hide();
+    const float low = screenBottom() + 50, high = screenTop() - 50;
+    menu.addItem("ui/homeUI/homeUI_saveBTN.png", {320, low}).onTap([this] { runToplay(); });
+    menu.addItem("ui/iconUI/iconUI_menuIcon.png", {560, low}).onTap([this] { openSelectFurnitureTable(); });
+    menu.addItem("ui/iconUI/iconUI_clearIcon.png", {50, low}).onTap([this] { removeAllFurniturePlace(); });
+    menu.addItem("ui/iconUI/iconUI_homeSellClearIcon.png", {150, low}).onTap([this] { recoverAllFurniturePlace(); });
+    menu.addItem("ui/iconUI/iconUI_backStepIcon.png", {50, high}).onTap([this] { leavePlaceModeWithoutSave(); });
+    addLockable(menu, "ui/mainUI/mainUI_mallIcon.png", {590, high}, [this] { popupShopLayer(); });
+    addLockable(menu, "ui/iconUI/iconUI_mainIncreaseIcon.png", {590, high - 120}, [this] { showHomeExpandLayer(); })
+        .tag(kExpandButton)
+        .show(!home::isCouples());
+}
+
+void uiLayer::showControls(bool decorating) {
+    for (int tag : {kHeadIcon, kBottomMenu, kCoupleButton, kCoupleButtons, kLeftMenu, kBackMenu})
+        ui().ifThere(tag).show(!decorating);
+    ui()[kSettingsMenu].show(!decorating && home::isOwn());  // visitors come here when the owner saves
+    Ui(topBar_.get()).show(!decorating);
+    ui()[kDecorateMenu].show(decorating);
+    decorationBoard_[kBoardStrip].show(decorating);
+}
+
+void uiLayer::removeCharacters() {
+    virtualHelloWorld* room = roomScene();
+    room->removeCharacter(room->getPlayer1());
+    room->removeCharacter(room->getHouseKeeper());
+    for (const auto& avatar : room->getOtherPlayerArr()->all<virtualPlayer>()) room->removeCharacter(avatar);
+    room->setPlayer1(nullptr);
+    room->setHouseKeeper(nullptr);
+}
+
+void uiLayer::runToPlace() {
+    if (home::isCouples()) return server()->CS_Move_CP_Home_Furniture();
+    home::report("House_8");
+    beginPlace();
+}
+
+void uiLayer::beginPlace() {
+    virtualHelloWorld* room = roomScene();
+    if (!room || panelNode_) return;
+    room->setModePlace(true);
+    room->removeChildByTag(kWalkMarkerTag);
+    removeCharacters();
+    room->stopActionByTag(virtualHelloWorld::kItemButtonActionTag);
+    room->stopActionByTag(kGuestActionTag);
+    room->removeAllGroundItemButton();
+    showControls(true);
+
+    if (const auto next = home::expansionOf(tools()->sc_nowRoomScale); !next || next->newScale == 0) {
+        logLine("没有找到本地扩建数据");
+        ui()[{kDecorateMenu, kExpandButton}].hide().enable(false);
+    }
+    openSelectFurnitureTable();
+}
+
+// ---- Saving
+
+void uiLayer::takeLivePlacements() {
+    for (const auto& piece : piecesIn(roomScene())) {
+        furnitureItemDetail* record = roomScene()->findRecord(piece->getUniqueID());
+        if (!record || !isHere(*record)) continue;
+        record->tiledPoint = piece->getTiledPoint();
+        record->tiledSize = piece->getTiledSize();
+        if (auto* onFloor = dynamic_cast<FloorPiece*>(piece.get()))
+            record->nowOrientation = onFloor->getNowOrientation();
+    }
+}
+
+bool uiLayer::fitsWhereItStands(const furnitureItemDetail& record) const {
+    return std::ranges::all_of(piecesIn(roomScene()), [&](const Ref<virtualFurniture>& piece) {
+        if (piece->getUniqueID() != record.uniqueID) return true;
+        if (auto* onFloor = dynamic_cast<FloorPiece*>(piece.get())) return onFloor->canPlace(record.tiledPoint);
+        auto* onWall = dynamic_cast<wallItem*>(piece.get());
+        return !onWall || onWall->canPlace(record.tiledPoint);
+    });
+}
+
+void uiLayer::runToplay() {
+    if (!roomScene()) return;
+    home::report("House_22");
+    const auto records = recordsOf(roomScene()), saved = savedOf(roomScene());
+    if (std::ranges::none_of(records,
+                             [](auto& record) { return record->subtype == kDoorSubtype && isHere(*record); })) {
+        logLine("房间内至少要有一扇门");
+        tipS::createWithXml("uiLayer_tipNoDoor");
+        return;
+    }
+    if (!saveGuard_.lets()) return;
+
+    takeLivePlacements();
+    const Ref<Array> changed = Array::create(), added = Array::create();
+    for (std::size_t i = 0; i < records.size() && i < saved.size(); ++i) {
+        if (records[i]->roomID >= 1 && saved[i]->roomID == 0) {
+            if (fitsWhereItStands(*records[i])) added->add(records[i]);
+        } else if (!home::isPlacedAlike(*records[i], *saved[i])) {
+            changed->add(records[i]);
+        }
+    }
+    logLine("修改过的家具数量%d,新放上去的家具数量%d", changed->count(), added->count());
+    if (!home::isCouples()) return server()->CS_Home_Save_Furniture(changed, added);
+    server()->CS_CP_Home_Save_Furniture(changed, added);
+    if (changed->count() + added->count() == 0) saveFurnitureSuccess();
+}
+
+void uiLayer::saveFurnitureSuccess() {
+    virtualHelloWorld* room = roomScene();
+    if (!room) return;
+    saveGuard_.reset();
+    closePanel();
+    room->setModePlace(false);
+    showControls(false);
+
+    removeCharacters();
+    for (Layer* layer : {room->getWallLayer(), room->getWallItemsLayer(), room->getGroundLayer(),
+                         room->getCarpetLayer(), room->getGroundItemsLayer()})
+        layer->removeAllChildren();
+    room->getGroundItemsArray()->removeAll();
+    room->cleanVisibleArray();
+    recoverFurniturePlace();
+    room->getFurnitureItemDetailArray()->removeAll();
+    room->initFurnitureData();
+    room->refreshAllFurniture();
+    room->refreshAllPlayer();
+    room->offerGroundItemButtons();
+}
+
+// ---- Taking back
+
+void uiLayer::recoverFurniturePlace() {
+    virtualHelloWorld* room = roomScene();
+    if (!room) return;
+    room->raiseItemLayer(nullptr);
+    room->hideOperatorPanel();
+    for (const auto& piece : piecesIn(room)) {
+        if (piece->wasNeverPlaced())
+            piece->setFurnitureUnUsed();
+        else
+            piece->recoverWithLastInfo();
+    }
+    room->bubbleSort();
+}
+
+void uiLayer::removeAllFurniturePlace() {
+    home::report("House_24");
+    commonSetting::createCommonSettingLayer(
+        text("uiLayer_Ensure_RemoveAllFurniture"),
+        [display = Weak<uiLayer>(this)] {
+            commonSetting::destoryCommonSettingLayer();
+            if (display) display->ensureRemoveAllFurnitruePlace();
+        },
+        [] { commonSetting::destoryCommonSettingLayer(); }, false, 30, true);
+}
+
+void uiLayer::ensureRemoveAllFurnitruePlace() {
+    if (!roomScene()) return;
+    for (const auto& record : recordsOf(roomScene()))
+        if (isHere(*record) && record->subtype != kWallpaperSubtype && record->subtype != kFloorSubtype)
+            record->roomID = 0;
+    for (const auto& piece : piecesIn(roomScene())) piece->setFurnitureUnUsed();
+    recoverFurniturePlace();
+    reloadFurnitureTable();
+}
+
+void uiLayer::recoverAllFurniturePlace() {
+    virtualHelloWorld* room = roomScene();
+    if (!room) return;
+    home::report("House_25");
+    room->getWallLayer()->removeAllChildren();
+    room->getGroundLayer()->removeAllChildren();
+    ensureRemoveAllFurnitruePlace();
+    room->getFurnitureItemDetailArray()->removeAll();
+    for (const auto& record : savedOf(room))
+        room->getFurnitureItemDetailArray()->add(furnitureItemDetail::copy(record));
+    room->refreshAllFurniture();
+    room->bubbleSort();
+    reloadFurnitureTable();
+}
+
+void uiLayer::leavePlaceModeWithoutSave() {
+    if (!roomScene()) return;
+    home::report("House_21");
+    if (std::ranges::equal(recordsOf(roomScene()), savedOf(roomScene()),
+                           [](auto& now, auto& saved) { return home::isPlacedAlike(*now, *saved); }))
+        return discardChanges();
+    logLine("弹窗确认");
+    if (!popupRoomSetting::find()) ui().add(popupRoomSetting::create());
+}
+
+// The empty save tells the server that the partner may decorate again.
+void uiLayer::discardChanges() {
+    if (home::isCouples()) server()->CS_CP_Home_Save_Furniture(nullptr, nullptr);
+    recoverAllFurniturePlace();
+    saveFurnitureSuccess();
+}
+
+// ---- More furniture, more room
+
+void uiLayer::popupShopLayer() {
+    home::report("House_23");
+    logLine("商店按钮");
+    if (panelNode_) closePanel();
+    shopManager::getInstance()->createWithShopType(SHOP_FURNITURE);
+}
+
+void uiLayer::showHomeExpandLayer() {
+    if (home::isCouples() || popupHomeExpandLayer::find()) return;
+    home::report("House_54");
+    if (panelNode_) closePanel();
+    logLine("弹出扩建小屋确定界面");
+    ui().add(popupHomeExpandLayer::create());
+}
+
+void uiLayer::refreshFurnitureItemDetailArray(Object* changes) {
+    virtualHelloWorld* room = roomScene();
+    const auto* notices = dynamic_cast<Array*>(changes);
+    if (!room || !notices) return;
+    Array* records = room->getFurnitureItemDetailArray();
+    for (const auto& notice : notices->all<strItem>()) {
+        if (!tools()->isFurnitureExist(notice->uid) || room->findRecord(notice->uid)) continue;  // lost, or known
+        const int count = records->count();
+        room->addRecords({FurnitureCopy{notice->uid, notice->itemId}});
+        if (records->count() > count)
+            room->getSavedFIDArray()->add(furnitureItemDetail::copy(records->at<furnitureItemDetail>(count)));
+    }
+    reloadFurnitureTable();
+}

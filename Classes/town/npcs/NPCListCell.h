@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+// A character in a list.
+class NPCListCell : public Node {
+public:
+    static NPCListCell* create(int npcId);
+};

@@ -1,0 +1,1 @@
+return require "game.Command.Command"(function() Home:enterOwn() end)

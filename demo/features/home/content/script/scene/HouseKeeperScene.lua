@@ -1,0 +1,1 @@
+return {show = function(...) Home:enterHouseKeeper((select(-1, ...))) end}

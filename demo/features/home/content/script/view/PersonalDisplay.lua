@@ -1,0 +1,1 @@
+return {show = function(_, id) Home:showProfile(id) end}

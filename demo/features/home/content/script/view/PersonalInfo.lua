@@ -1,0 +1,1 @@
+return {show = function() Home:showProfile(0) end}

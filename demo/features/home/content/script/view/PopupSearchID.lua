@@ -1,0 +1,1 @@
+return {show = function(_, kind) Home:openPad(kind) end}

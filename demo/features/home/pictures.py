@@ -1,0 +1,31 @@
+from draw import *
+
+out = Folder("home")
+for name, word, paint, sign in [
+        ("homeUI/homeUI_zhijiemian", "返回", "sky", arrow), ("homeUI/homeUI_noteBook", "留言", "sun", book),
+        ("homeUI/homeUI_wuzhu", "屋主", "mint", people), ("homeUI/homeUI_shezhi", "", "lilac", gear),
+        ("iconUI/iconUI_builtBTN", "装修", "rose", house), ("iconUI/iconUI_backMyHouse", "回家", "rose", house),
+        ("iconUI/iconUI_menuIcon", "家具", "sun", bag), ("iconUI/iconUI_clearIcon", "清空", "plain", cross),
+        ("iconUI/iconUI_homeSellClearIcon", "还原", "sky", arrow), ("iconUI/iconUI_mainIncreaseIcon", "扩建", "mint", plus),
+        ("iconUI/iconUI_setIcon", "设置", "lilac", gear), ("iconUI/iconUI_saveIcon", "完成", "mint", tick),
+        ("iconUI/inventoryUI_closetBTN2", "换装", "rose", dress)]:
+    out.icon(f"ui/{name}.png", word, paint, sign)
+out.button("ui/homeUI/homeUI_saveBTN.png", "保存")
+out.button("ui/homeUI/homeUI_toTargetHomeView.png", "拜访", width=110)
+out.button("ui/btnTagUI/btn_randomView.png", "随便逛逛", width=180)
+out.button("ui/detailsUI/detailsUI_changeInfoBTN.png", "改名", width=80, height=42)
+out.panel("ui/homeUI/homeUI_mainFrame3.png", 190, 220)
+out.button("ui/homeUI/homeUI_toShop.png", "去商店", "amber", 170, 200)
+out.badge("ui/homeUI/homeUI_inUseTag.png", "使用中", width=90)
+for chosen, other, words in [("AllWork", "NotAll", "全部")] + [
+        (f"{k}Work", f"{k}NotWork", w) for k, w in zip("ABCED", "家具 电器 摆设 装修 挂饰".split())]:
+    out.tab(f"ui/homeUI/homeUI_item{chosen}.png", words, True, 94)
+    out.tab(f"ui/homeUI/homeUI_item{other}.png", words, False, 94)
+for word, words in zip("desk chair bed locker kitchen bath media electric item plant food wallpaper board window door amulet floor".split(),
+                       "桌子 椅子 床 柜子 厨房 卫浴 影音 电器 小物 植物 食物 墙纸 地板 窗 门 挂饰 地毯".split()):
+    out.tab(f"ui/homeUI/homeUI_{word}FontWhite.png", words, True, 92, 44)
+    out.tab(f"ui/homeUI/homeUI_{word}FontBlack.png", words, False, 92, 44)
+for name, other, words in [("homeUI/homeUI_PublicIcon", "NotWork", "公开"), ("homeUI/homeUI_friendsIcon", "NotWork", "好友"),
+                           ("chatfrdUI/frdUI_npcBTN", "UnWork", "邻居")]:
+    out.tab(f"ui/{name}Work.png", words, True, 96, 44)
+    out.tab(f"ui/{name}{other}.png", words, False, 96, 44)
