@@ -209,7 +209,7 @@ TEST_F(RoomScene, DraggingPansAndGlidesWithinTheBounds) {
     EXPECT_NEAR(root()->getPositionX(), released + 100, 1);
     EXPECT_NEAR(root()->getPositionY(), start.y, 1);
 
-    for (int i = 0; i < 4; ++i) drag({40, 40}, {600, 700}, 0.15f);
+    for (int i = 0; i < 4; ++i) drag({120, 130}, {600, 700}, 0.15f);  // beside the buttons
     play(0.5f);
     EXPECT_LT(root()->toWorld(Point()).length(), 0.01f) << "corner on corner";
     EXPECT_FALSE(piece(kBed)->isVisible());
