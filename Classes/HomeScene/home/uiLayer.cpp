@@ -13,6 +13,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/hub/MainScene.h"
+#include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -137,6 +138,7 @@ void uiLayer::addBottomMenu() {
         server()->CS_Req_Add_Friend(owner_);
     }).show(!own && !tools()->isMyFriend(owner_));
     decorateButton_ = add("ui/iconUI/iconUI_builtBTN.png", 320, [this] { runToPlace(); }).show(own);
+    guided::name(decorateButton_, guided::kDecorate);
     add("ui/iconUI/iconUI_viewBTN.png", own ? 1760 / 3.f : 480, [this] { openGuangGuangLayer(nullptr); });
     const Ui garden = add("ui/iconUI/iconUI_gardenBTN_2.png", own ? 465 : 1120 / 3.f, [this] { openTingYuanLayer(); });
     gardenRedPoint_ = garden.addSprite(kRedPoint, {garden.size().width * 0.8f, garden.size().height * 0.8f});
