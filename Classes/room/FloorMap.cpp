@@ -6,8 +6,6 @@
 #include "Classes/room/baseGroundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 
-static Point tileOf(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
-
 FloorMap::FloorMap(int size) : size_(std::max(size, 0)), blocked_(static_cast<std::size_t>(size_) * size_) {}
 
 FloorMap::FloorMap(const virtualHelloWorld& room, Passable passable) : FloorMap(grid::roomSize()) {
@@ -22,14 +20,14 @@ FloorMap::FloorMap(const virtualHelloWorld& room, Passable passable) : FloorMap(
 void FloorMap::block(const Footprint& footprint) {
     for (int i = 0; i < footprint.size.x; ++i)
         for (int j = 0; j < footprint.size.y; ++j)
-            if (const Point tile = footprint.tile - tileOf(i, j); contains(tile)) blocked_[indexOf(tile)] = true;
+            if (const Point tile = footprint.tile - grid::tile(i, j); contains(tile)) blocked_[indexOf(tile)] = true;
 }
 
 Point FloorMap::randomFreeTile() const {
     std::vector<Point> free;
     for (int x = 0; x < size_; ++x)
         for (int y = 0; y < size_; ++y)
-            if (isWalkable(tileOf(x, y))) free.push_back(tileOf(x, y));
+            if (isWalkable(grid::tile(x, y))) free.push_back(grid::tile(x, y));
     return free.empty() ? Point() : free[get_random_num(0, static_cast<int>(free.size()))];
 }
 
@@ -38,10 +36,10 @@ Point FloorMap::freeTileNearCentre() const {
     const int half = size_ / 2;
     for (int x = half; x < size_; ++x)
         for (int y = half; y < size_; ++y)
-            if (isWalkable(tileOf(x, y))) return tileOf(x, y);
+            if (isWalkable(grid::tile(x, y))) return grid::tile(x, y);
     for (int x = half; x > 0; --x)
         for (int y = half; y > 0; --y)
-            if (isWalkable(tileOf(x, y))) return tileOf(x, y);
+            if (isWalkable(grid::tile(x, y))) return grid::tile(x, y);
     return {};
 }
 
@@ -49,5 +47,5 @@ std::optional<Point> FloorMap::anyTile() {
     const int size = grid::roomSize();
     if (size < 1) return std::nullopt;
     const int index = get_random_num(0, size * size);
-    return tileOf(index / size, index % size);
+    return grid::tile(index / size, index % size);
 }

@@ -10,6 +10,7 @@ constexpr float kCornerX = 330;  // where the walls meet
 constexpr int kWallRows = 8;
 
 int roomSize();  // tiles along one side of the room being shown
+constexpr Point tile(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
 
 constexpr bool isInside(Point tile, int size) {
     const auto end = static_cast<float>(size);

@@ -13,8 +13,6 @@ namespace {
 
 using AvatarRules::kHousekeeper;
 
-Point tileOf(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
-
 struct ClothLists {
     explicit ClothLists(const Outfit& clothes) {
         for (const ClothCopy& cloth : clothes) {
@@ -99,7 +97,7 @@ virtualPlayer* virtualHelloWorld::createOtherPlayerWithId(int userId) {
     // Somebody who has only just come is listed far outside.
     const bool placed = user->x < tools->getROOMRECTWIDTH() && user->y < tools->getROOMRECTHEIGHT();
     virtualPlayer* avatar =
-        room_people::create(*this, *user, placed ? tileOf(user->x, user->y) : getRandomCanPlaceTiledPoint());
+        room_people::create(*this, *user, placed ? grid::tile(user->x, user->y) : getRandomCanPlaceTiledPoint());
     getOtherPlayerArr()->add(avatar);
     return avatar;
 }
@@ -145,7 +143,7 @@ void virtualHelloWorld::initPlayerData() {
 void virtualHelloWorld::refreshAllPlayer() {
     MyTools* tools = MyTools::GetInstance();
     if (const RoomUser* user = tools->findRoomUser(MyTools::getSelfUserId())) {
-        const Point listed = tileOf(user->x, user->y);
+        const Point listed = grid::tile(user->x, user->y);
         const Point tile = checkIsWalkable(listed) ? listed : getRandomCanPlaceTiledPoint();
         createSelf();
         if (virtualPlayer* self = getPlayer1()) {
@@ -164,7 +162,7 @@ void virtualHelloWorld::initNewPlayer(int userId, int x, int y, const std::vecto
                                       const std::string& name, int titleId, int vipLevel) {
     if (getModePlace()) return;
     getOtherPlayerArr()->add(
-        createPlayer(userId, name, titleId, vipLevel, tileOf(x, y), true, clothUniqueIds, clothIds, clothStates));
+        createPlayer(userId, name, titleId, vipLevel, grid::tile(x, y), true, clothUniqueIds, clothIds, clothStates));
 }
 
 // ---- Being there, and going

@@ -6,6 +6,7 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/LocalXml.h"
+#include "Classes/room/RoomGrid.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/story/StoryRules.h"
 #include "Classes/story/StoryTables.h"
@@ -67,7 +68,7 @@ void addCharacters(const std::vector<RoomUser>& listed) {
     for (const SavedPlace& place : saved) {
         const bool isPlayer = MyTools::isSelfUserId(place.userId);
         if (place.cameLater && !isPlayer) addCharacter({place.userId, place.x, place.y});
-        if (!place.cameLater && isPlayer) me().mianPos = story::tile(place.x, place.y);
+        if (!place.cameLater && isPlayer) me().mianPos = grid::tile(place.x, place.y);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/MissionManager.h"
+#include "Classes/room/RoomGrid.h"
 #include "Classes/ui/Looks.h"
 
 namespace story {
@@ -42,7 +43,7 @@ Piece readPiece(std::string_view text, std::size_t at, const Nicknames& nickname
 Point parseTile(std::string_view text) {
     std::vector<int> numbers = splitToVec(text, ",");
     numbers.resize(2);
-    return tile(numbers[0], numbers[1]);
+    return grid::tile(numbers[0], numbers[1]);
 }
 
 void rememberPlace(int userId, Point tile, bool wasThere) {

@@ -28,7 +28,6 @@ struct Piece {
 Piece readPiece(std::string_view text, std::size_t at, const Nicknames& nicknames);
 
 // ---- Places
-constexpr Point tile(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
 Point parseTile(std::string_view text);  // "x,y"; what is missing is 0
 // For the next entry into this room. `wasThere`: no step has brought that character in.
 void rememberPlace(int userId, Point tile, bool wasThere);

@@ -6,6 +6,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/MissionTable.h"
+#include "Classes/room/RoomGrid.h"
 #include "Classes/story/StoryRules.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"
@@ -100,7 +101,7 @@ StoryRoom readRoom(XmlRow row) {
     room.id = row.number("ID");
     room.name = row.text("Name");
     room.hutId = row.number("hutID");
-    room.start = story::tile(row.number("Mx"), row.number("My"));
+    room.start = grid::tile(row.number("Mx"), row.number("My"));
     const XmlRow cast = row.child("NPC");
     if (*cast.text("VisFurniture")) room.hiddenFurniture = splitToVec(cast.text("VisFurniture"), ",");
     for (XmlRow character : cast)

@@ -9,6 +9,7 @@
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/mission/commonSettleLayer.h"
+#include "Classes/room/RoomGrid.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/ZoomController.h"
 #include "Classes/story/FittingRoomMissionManager_new.h"
@@ -49,7 +50,7 @@ void surroundNoviceHouse(const HelloWorld_new& room) {
     if (const Ui area = background.ifThere(kAreaTag)) {
         area.picture(kArea).z(2);
     } else {
-        const Point middle = story::tile(me().getROOMRECTWIDTH() / 2 - 4, me().getROOMRECTHEIGHT() / 2 + 155);
+        const Point middle = grid::tile(me().getROOMRECTWIDTH() / 2 - 4, me().getROOMRECTHEIGHT() / 2 + 155);
         background.addSprite(kArea, middle).scale(200.f / 131).z(2).tag(kAreaTag);
     }
     for (int tag = HelloWorld_new::kFirstWallLineTag; tag <= HelloWorld_new::kLastWallLineTag; ++tag)
