@@ -103,7 +103,7 @@ void NoviceGuideManager::createModelLayer(double model, const Method<Object*>& c
 
 void NoviceGuideManager::createModelForceLayer(double model, float radius, float x, float y) {
     if (!isTourOver()) return;
-    saving = true;
+    MyTools::GetInstance()->savingGuide = true;
     showStep(model + kFirstModel, radius, x, y);
 }
 

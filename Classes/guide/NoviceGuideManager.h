@@ -60,8 +60,6 @@ public:
     void giveNoviceGuideSuccessReward();
     void getFreeClothesFromClothesMake();
 
-    bool saving = false;  // the server has yet to confirm a forced guide
-
 private:
     bool isTourOver() const { return getLocalCheckPoint() >= kFinished; }
     NoviceGuideLayer* showStep(double step, float radius, float x, float y);

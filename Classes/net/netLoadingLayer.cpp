@@ -2,6 +2,8 @@
 
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/commonDataManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/commonSetting.h"
 #include "engine/anim/Armature.h"
@@ -12,6 +14,14 @@
 
 constexpr int kTouchPriority = -128'000, kZOrder = 9999;
 constexpr float kLoginSeconds = 30;  // logging in may take its time
+
+// After the tour, a forced guide lasts until the server has stored it.
+static bool isBeingGuided() {
+    constexpr int kCheckPoint = 80'000'001, kTourOver = 12;
+    if (sceneChild<Node>(kGuideOverlayTag)) return true;
+    return commonDataManager::getInstance()->getCommonDataValue(kCheckPoint) >= kTourOver &&
+           MyTools::GetInstance()->savingGuide;
+}
 
 bool netLoadingLayer::init() {
     ArmatureStore::get().add("animation/jiazai/jiazai.ExportJson");
@@ -46,7 +56,7 @@ netLoadingLayer* netLoadingLayer::createNetLoadingLayer() {
 }
 
 void netLoadingLayer::addNetLoadingLayer(unsigned cmd, unsigned seq) {
-    if (commonSetting::getCommonSetting() || sceneChild<Node>(kGuideOverlayTag)) return;
+    if (commonSetting::getCommonSetting() || isBeingGuided()) return;
     netLoadingLayer* layer = createNetLoadingLayer();
     if (!layer) return;
     if (cmd)

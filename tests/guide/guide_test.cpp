@@ -70,7 +70,7 @@ TEST_F(Guiding, AFeatureGuideWaitsForTheEndOfTheTourAndGoesBoxByBox) {
     MyTools::setCCStringForKey("userHouseKeeperNick", "阿福");
     guide().createModelLayer(11, {}, false);
     guide().createModelForceLayer(11, 40, 0, 0);
-    EXPECT_FALSE(overlay() || guide().saving);
+    EXPECT_FALSE(overlay() || me()->savingGuide);
 
     addButton({320, 800}, 'x');
     guide().createModelLayer(

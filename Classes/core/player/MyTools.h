@@ -300,6 +300,7 @@ public:
     bool isChangeBack = false;            // back to the choice of missions
     int paizhaoIndex = 0;                 // the last photo taken
     std::string flowerRoomName;
+    bool savingGuide = false;  // a forced guide is shown, or the server has yet to store that it is done
     void setGuideState(bool running) { guideState_ = running; }
     bool getGuideState() const { return guideState_; }
 

@@ -1,7 +1,6 @@
 // Common data, the player's counters and flags that the server keeps, and the daily gifts that change them.
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
-#include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
@@ -117,7 +116,7 @@ void CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
 }
 
 void SC_OnLine_Set_Comment_Data(const onlineproto::sc_set_common_data& reply) {
-    NoviceGuideManager::getInstance()->saving = false;
+    MyTools::GetInstance()->savingGuide = false;
     writeLog("设置结束");
     for (const auto& one : reply.common_datas()) {
         const int key = one.data_key(), value = one.data_value();
