@@ -126,6 +126,14 @@ def fall(count):
                        for i in range(count)}
 
 
+def burst(count):
+    """Petals that fly apart from one point, and are gone."""
+    def keys(angle):
+        x, y = round(280 * math.cos(angle)), round(340 * math.sin(angle))
+        return [key(0, scale=0.2, opacity=0), key(30, x=x * 0.7, y=y * 0.7, rotation=120), key(90, x=x, y=y - 120, rotation=300, opacity=0)]
+    return 90, False, {f"petal{i}": keys(2 * math.pi * i / count) for i in range(count)}
+
+
 def still():
     return 60, True, {}
 
@@ -176,6 +184,8 @@ EFFECTS = [
     ("animation", "xingxing", [at("star", scale=1.6)], {"xingxing": (24, False, {"star": [key(0, scale=2.4, opacity=0), key(14), key(24)]})}),
     ("animation", "huaguduo", [at("petal", scale=2)], {"huaguduo": (24, False, {"petal": [key(0, scale=0), key(24)]})}),
     ("animation", "huangzhuangguang", GLOW, {name: flash("glow", scale=scale) for name, scale in (("huangzhuangguang", 2), ("da", 3), ("zhong", 1.8), ("xiao", 1))}),
+    ("animation", "songhuajiaohu", [at("pinkglow", scale=6, **ADD)], {"songhuajiaohu": flash("pinkglow", frames=90)}),
+    ("animation", "songhuajiaohu2", [at(f"petal{i}", scale=2) for i in range(12)], {"songhuajiaohu": burst(12)}),
     # Whole screens
     ("animation", "qianjinghuaban", PETALS, {"qianjinghuaban": fall(7)}),
     ("animation", "paizhao", [at("white", **SCREEN)], {"paizhao": (30, False, {"white": [key(0, opacity=0), key(6), key(30, opacity=0)]})}),

@@ -41,11 +41,11 @@ def fabric(paint):
     return draw
 
 
-def bottle(c):
+def bottle(c, paint="berry"):
     box(c, 40, 18, 20, 26)
     fill(c, WHITE, INK)
     disc(c, 50, 62, 29)
-    fill(c, "berry", INK)
+    fill(c, paint, INK)
     box(c, 36, 8, 28, 14, 5)
     fill(c, "#d9b38c", INK)
     disc(c, 39, 53, 6, 9)
@@ -63,6 +63,28 @@ def bouquet(c):
     fill(c, "mint", darker("mint"))
     for x, y, paint in ((28, 36, "sun"), (72, 36, "lilac"), (50, 26, "rose")):
         symbol(c, flower, None, x, y, 44, paint, WHITE)
+
+
+def roses(c):
+    shape(c, (14, 40), (86, 40), (56, 94), (44, 94))
+    fill(c, BLUSH, darker("rose"))
+    for x, y in ((50, 19), (25, 32), (75, 32), (50, 42)):
+        disc(c, x, y, 16)
+        fill(c, ("#f0607a", "#c92a4c"), WHITE, 2)
+        c.new_path()
+        for radius, start in ((10, 0.4), (6, 2.6), (2.5, 4.4)):
+            c.new_sub_path()
+            c.arc(x, y, radius, start, start + 4.4)
+        stroke(c, "#96203c", 1.6)
+    symbol(c, bow_tie, None, 50, 76, 30, "berry", WHITE)
+
+
+def potion(c):
+    bottle(c, "sky")
+    heart(c, 52, 64, 12)
+    fill(c, WHITE)
+    lines(c, (53, 55), (49, 62), (55, 66), (52, 76))
+    stroke(c, darker("sky"), 2)
 
 
 def token(paint, sign):
@@ -88,7 +110,8 @@ def blueprint(paint):
 
 
 THINGS = {
-    300001: blueprint("amber"), 300002: fabric("lilac"), 300003: fabric(("#fffdf5", "#efe3c8")), 300004: bottle, 300005: chocolates, 300006: bouquet,
+    300001: blueprint("amber"), 300002: roses, 300003: potion, 300004: bottle, 300005: chocolates, 300006: bouquet,
+    300012: fabric("lilac"), 300013: fabric(("#fffdf5", "#efe3c8")),
     400001: stamina, 400002: gold, 400003: diamond, 400005: lettered("sky", "等级"), 400006: lettered("rose", "情侣"),
     400008: lettered("mint", "经验"), 400009: token("rose", a_heart), 500001: token("lilac", swords), 500002: token("mint", gear),
     500005: token("sky", bubble), 600001: lambda c: symbol(c, gift, ribbon, 50, 46, 84, "rose"),

@@ -9,7 +9,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
 
-constexpr int kDress = 200660, kChair = 100006, kSilk = 300002, kToken = 500001;
+constexpr int kDress = 200660, kChair = 100006, kSilk = 300012, kToken = 500001;
 
 class BagTest : public Player {
 protected:

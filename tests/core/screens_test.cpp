@@ -239,7 +239,7 @@ TEST_F(ScreensTest, PricesAndNames) {
     EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(400002, 51, false));
     EXPECT_THAT(toasts, IsEmpty());
     EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(400002, 51, true));
-    EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(300002, 1, true));
+    EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(300012, 1, true));
     EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(500001, 1, true));
     EXPECT_THAT(toasts, ElementsAre("金币不足", "丝绸不足", "繁花之泪数量不足，请去竞技场获取"));
     EXPECT_THAT(offered, ElementsAre(400002));

@@ -11,7 +11,7 @@ TEST_F(Stage, APlayerEntersWithAllTheyOwn) {
 }
 
 TEST_F(Stage, ASecondLoginDoublesNothing) {
-    constexpr int kDress = 200660, kToken = 500001, kSilk = 300002, kChair = 100006;
+    constexpr int kDress = 200660, kToken = 500001, kSilk = 300012, kChair = 100006;
     {
         auto player = server.player();
         for (auto [item, count] : {std::pair(kDress, 2), {kToken, 5}, {kSilk, 3}, {kChair, 2}})

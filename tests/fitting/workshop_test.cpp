@@ -64,7 +64,7 @@ TEST_F(Workshop, RulesFollowTheBag) {
 
 TEST_F(Workshop, AMissingClothIsMadeFromTheBackpack) {
     open("backpack");
-    const int gold = me()->money, silk = me()->getItemNum(300'002);
+    const int gold = me()->money, silk = me()->getItemNum(300'012);
     const std::string progress = texts(child(backPackLayer::find(), {1, 10, 6}));
     EXPECT_EQ(progress, "3/7");
     act("墨色双马尾");
@@ -77,7 +77,7 @@ TEST_F(Workshop, AMissingClothIsMadeFromTheBackpack) {
     EXPECT_EQ(server.received(1018), 1);
     EXPECT_EQ(me()->getItemNum(kBlackTails), 1);
     EXPECT_EQ(me()->money, gold - 300);
-    EXPECT_EQ(me()->getItemNum(300'002), silk - 2);
+    EXPECT_EQ(me()->getItemNum(300'012), silk - 2);
     EXPECT_TRUE(find("已拥有：1"));
     act("back");
     EXPECT_EQ(texts(child(backPackLayer::find(), {1, 10, 6})), "4/7");

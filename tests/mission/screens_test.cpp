@@ -26,7 +26,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
 
-constexpr int kSilk = 300'002, kCotton = 300'003, kGown = 201'668, kStamp = 66666;
+constexpr int kSilk = 300'012, kCotton = 300'013, kGown = 201'668, kStamp = 66666;
 const std::set<int> kFirstOutfit{200'005, 200'022, 200'660, 200'662};
 
 class MissionStage : public Stage {

@@ -100,7 +100,7 @@ TEST_F(Draws, PrizesShowAtOnceWhenTheRevealCannotPlay) {
           R"({"armatures":[{"name":"huayuqian","bones":[],"movements":[]}]})");
     ArmatureStore::get().removeAll();
     open("draws");
-    Gashapon::getInstance()->addRewardVec({300002}, {1});
+    Gashapon::getInstance()->addRewardVec({300012}, {1});
     EXPECT_TRUE(prizesShown());
     ArmatureStore::get().removeAll();
 }

@@ -108,12 +108,12 @@ TEST_F(Vip, TheLevelFollowsATopUpAndItsGiftIsClaimedOnce) {
     VIPManager::getInstance()->setTotalDiamond(server.player()->diamondsBought = 180);
     EXPECT_TRUE(find("120/240"));
     EXPECT_EQ(rowCount(), 6);
-    const int silk = me()->getItemNum(300002);
+    const int silk = me()->getItemNum(300012);
     tap("cca_takeAll2");
     tap("cca_takeAll2");
     settle();
     EXPECT_EQ(server.received(kClaim), 1);
-    EXPECT_EQ(me()->getItemNum(300002), silk + 3);
+    EXPECT_EQ(me()->getItemNum(300012), silk + 3);
     EXPECT_TRUE(find("cca_alreadyTakeAll"));
 
     restart();

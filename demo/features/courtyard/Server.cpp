@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr uint32_t kBouquet = 300'006, kSilk = 300'002;
+constexpr uint32_t kBouquet = 300'006, kSilk = 300'012;
 constexpr uint32_t kGrowthSeconds = 600, kMostPots = 9, kFlowersADay = 5;
 constexpr int kPotPrice = 500, kRipeningPrice = 5;
 

@@ -49,7 +49,7 @@ const Screens screens{
     {.name = "mission-failed", .open = graded({200'005, 200'335, 200'336}), .stays = true},
     {"items-received",
      [] {
-         commonSettleLayer::addItems({201'668, 300'002, 400'003}, {1, 3, 20});
+         commonSettleLayer::addItems({201'668, 300'012, 400'003}, {1, 3, 20});
      },
      "tap outside; tap outside; tap outside"},
     {"item-card", [] { popupClothesDetail::showItemInfoById(200'660, CLOTHDETAIL_LAYER_GETWAY); }},

@@ -50,7 +50,7 @@ int comeHome(Session& session, const onlineproto::cs_add_npc_love_value_by_invia
     feelings.love += 20;
     describe(session.player, request.npc_id(), reply.mutable_npc_love_info());
     reply.set_inviate_times(1);
-    giveAndList(session.player, {{300'003, 1}}, reply.mutable_add_items());
+    giveAndList(session.player, {{300'013, 1}}, reply.mutable_add_items());
     return 0;
 }
 

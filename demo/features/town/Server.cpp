@@ -124,7 +124,7 @@ int tellPoints(Session& session, const sceneproto::cs_scene_get_points&, scenepr
 
 int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
         sceneproto::sc_scene_treasure_hunt& reply) {
-    constexpr uint32_t kSilk = 300'002;
+    constexpr uint32_t kSilk = 300'012;
     PlayerState& player = session.player;
     const uint32_t map = request.map_id(), point = request.point_id();
     if (map != player.share<TownShare>().map || point < 1 || point > kPoints || isDug(player, map, point))

@@ -94,7 +94,7 @@ int giveFreeItem(Session& session, const onlineproto::cs_get_free_item& request,
     if (!firstTime(session.player, 1208, request.index())) return kBadRequest;
     reply.set_index(request.index());
     giveAndList(session.player,
-                request.index() == kClothes ? Amounts{{200'628, 1}} : Amounts{{300'002, 5}, {300'003, 5}},
+                request.index() == kClothes ? Amounts{{200'628, 1}} : Amounts{{300'012, 5}, {300'013, 5}},
                 reply.mutable_item_list());
     return 0;
 }

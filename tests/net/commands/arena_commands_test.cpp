@@ -12,7 +12,7 @@ protected:
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-constexpr int kCrystal = 500'001, kCotton = 300'003, kDress = 200'660;
+constexpr int kCrystal = 500'001, kCotton = 300'013, kDress = 200'660;
 
 static bool operator==(const OwnedSkill& a, const OwnedSkill& b) {
     return a.id == b.id && a.quality == b.quality && a.level == b.level && a.slot == b.slot;

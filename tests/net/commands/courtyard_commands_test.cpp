@@ -8,7 +8,7 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr int kJuno = 20'001, kBouquet = 300'006, kSilk = 300'002;
+constexpr int kJuno = 20'001, kBouquet = 300'006, kSilk = 300'012;
 
 class Courtyard : public OnlinePlayer {
 protected:

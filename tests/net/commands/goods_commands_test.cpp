@@ -12,7 +12,7 @@ using testing::IsEmpty;
 using testing::Not;
 using testing::Pair;
 
-constexpr int kRoseDress = 200'660, kMintDress = 200'628, kDye = 300'004, kSilk = 300'002;
+constexpr int kRoseDress = 200'660, kMintDress = 200'628, kDye = 300'004, kSilk = 300'012;
 
 TEST_F(Goods, AreBoughtWornDyedAndTakenApart) {
     {

@@ -13,7 +13,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Pair;
 
-constexpr int kSilk = 300'002, kDress = 200'660;
+constexpr int kSilk = 300'012, kDress = 200'660;
 
 TEST_F(Missions, ArePlayedSweptAndRewarded) {
     const std::set<int> outfit{200'005, 200'022, kDress, 200'662};

@@ -20,7 +20,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Pair;
 
-constexpr int kJuno = 20'001, kSilk = 300'002, kCotton = 300'003;
+constexpr int kJuno = 20'001, kSilk = 300'012, kCotton = 300'013;
 constexpr int kPartner = commonDataManager::kCouplePartner;
 
 static auto entry(int key, int value) {

@@ -13,7 +13,7 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int kSelf = 10'001, kJuno = 20'001, kIvy = 20'003, kSilk = 300'002, kBath = 100'011, kGardener = 1;
+constexpr int kSelf = 10'001, kJuno = 20'001, kIvy = 20'003, kSilk = 300'012, kBath = 100'011, kGardener = 1;
 
 class Town : public OnlinePlayer {
 protected:

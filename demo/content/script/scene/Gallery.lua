@@ -62,7 +62,7 @@ end
 local function gifts()
     local player = MyTools:GetInstance()
     local reward = Kit.button("领奖励", 500, Kit.bottom() + 280, function()
-        for item, count in pairs {[200660] = 1, [300002] = 3, [400002] = 500} do player:addItemForLua(item, count) end
+        for item, count in pairs {[200660] = 1, [300012] = 3, [400002] = 500} do player:addItemForLua(item, count) end
         player:popItemForLua()
     end)
     local level = Kit.button("升级", 500, Kit.bottom() + 190, function() player:setExp(600, 500) end)
