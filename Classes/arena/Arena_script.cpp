@@ -210,7 +210,7 @@ BIND(arena) {
 
 BIND(arena) {
     using Bound = EquipSkillLayer;
-    module.type<Bound>("EquipSkillLayer", base<Layer>)
+    module.type<Bound>("EquipSkillLayer")
         .constructor<>()
         .METHOD(init)
         .function<[] { return Bound::create(); }>("create");

@@ -2,6 +2,7 @@
 #include "Classes/room/groundItem.h"
 #include "Classes/room/wallItem.h"
 #include "engine/script/Binder.h"
+#include "engine/script/TouchHandlers.h"
 
 namespace {
 
@@ -19,10 +20,7 @@ lua::Type<T> onTheGrid(lua::Type<T> type) {
 
 template <class T>
 lua::Type<T> movable(lua::Type<T> type) {
-    return onTheGrid(type)
-        .template method<&T::ccTouchBegan>("ccTouchBegan")
-        .template method<&T::ccTouchMoved>("ccTouchMoved")
-        .template method<&T::ccTouchEnded>("ccTouchEnded")
+    return withTouchHandlers(onTheGrid(type))
         .template method<&T::recordData>("recordData")
         .template method<&T::recoverWithLastInfo>("recoverWithLastInfo")
         .template method<&T::fixFurnitureDataWithCurSatate>("fixFurnitureDataWithCurSatate")

@@ -21,7 +21,7 @@ void setUnlessNull(virtualHelloWorld& room, Array* array) {
 }  // namespace
 
 BIND(room) {
-    module.type<virtualHelloWorld>("virtualHelloWorld", base<Layer>)
+    module.type<virtualHelloWorld>("virtualHelloWorld", sealedBase<Layer>)
         .constructor<>()
         .method<&virtualHelloWorld::init>("init")
         .method<&virtualHelloWorld::onEnter>("onEnter")
@@ -96,7 +96,8 @@ BIND(room) {
         .property<&virtualHelloWorld::getBGImage, &virtualHelloWorld::setBGImage>("BGImage")
         .property<&virtualHelloWorld::getOperatorPanel, &virtualHelloWorld::setOperatorPanel>("OperatorPanel")
         .property<&virtualHelloWorld::getLuaFuncManager, &virtualHelloWorld::setLuaFuncManager>("LuaFuncManager");
-    module.type<HelloWorld>("HelloWorld", base<virtualHelloWorld>);
+    module.type<HelloWorld>("HelloWorld");
+    module.type<furnitureItemDetail>("furnitureItemDetail");
     module.type<EXTestZoomControllerLayer>("EXTestZoomControllerLayer", base<Layer>)
         .function<&EXTestZoomControllerLayer::scene>("scene")
         .function<&EXTestZoomControllerLayer::enterRoom>("enterRoom")

@@ -5,16 +5,14 @@
 #include "engine/anim/Armature.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/Binder.h"
+#include "engine/script/TouchHandlers.h"
 
 BIND(story) {
-    module.type<player_new>("player_new", base<virtualPlayer>)
+    withTouchHandlers(module.type<player_new>("player_new", base<virtualPlayer>))
         .constructor<>()
         .function<&player_new::create>("create")
         .method<&player_new::onEnter>("onEnter")
         .method<&player_new::onExit>("onExit")
-        .method<&player_new::ccTouchBegan>("ccTouchBegan")
-        .method<&player_new::ccTouchMoved>("ccTouchMoved")
-        .method<&player_new::ccTouchEnded>("ccTouchEnded")
         .method<&player_new::touchPlayer>("touchPlayer")
         .method<&player_new::unTouchPlayerCallBack>("unTouchPlayerCallBack")
         .method<&player_new::resetPlayerCloth>("resetPlayerCloth")
@@ -92,7 +90,8 @@ BIND(story) {
         .method<&Offer::init>("init")
         .method<[](Offer& offer) { offer.onEnter(); }>("onEnter")
         .method<[](Offer& offer) { offer.onExit(); }>("onExit")
-        .method<[](Offer& offer, Touch* touch) { return offer.ccTouchBegan(touch); }>("ccTouchBegan")
+        .method<[](Offer& offer, Touch* touch, Object*) { return offer.ccTouchBegan(touch); }>("ccTouchBegan",
+                                                                                               defaults<nullptr>)
         .method<&Offer::accept>("accept", defaults<nullptr>)
         .method<&Offer::cancel>("cancel", defaults<nullptr>);
 }

@@ -209,6 +209,24 @@ TEST_F(Workshop, TheTipsLeadToDyeingAdvancingAndAMission) {
     EXPECT_TRUE(find("SelectMissionLayer"));
 }
 
+TEST_F(Workshop, ScriptsShowTheTipsAndPressARow) {
+    open("backpack");
+    runScript(format(R"(
+        tips = clothGetTips:create()
+        director():getRunningScene():addChild(tips, 2000)
+        tips:BtnGetByIndex(0)  -- no rows yet
+        tips:setClothId(%d)
+        tips:showClothGetLayer()
+        for _, row in ipairs {-1, 99} do tips:BtnGetByIndex(row) end)",
+                     kSilverHair));
+    settle();
+    EXPECT_TRUE(find(clothGetTips::find(), "inventoryUI_colorBTN"));
+    runScript("tips:BtnGetByIndex(0)");
+    settle();
+    EXPECT_FALSE(clothGetTips::find());
+    EXPECT_TRUE(find("tailorUI_beginColor"));
+}
+
 TEST_F(Workshop, TheBackpackShowsEitherSexSearchesAndListsItems) {
     open("backpack");
     act("plotUI_rhinoAskme3");

@@ -1,6 +1,7 @@
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/player/clothesItemDetail.h"
 #include "engine/script/Binder.h"
+#include "engine/script/TouchHandlers.h"
 
 static void bindOutfit(lua::Type<heroShowLayer>& type) {
     type.method<&heroShowLayer::resetSpine>("resetSpine")
@@ -20,9 +21,7 @@ static void bindOutfit(lua::Type<heroShowLayer>& type) {
 }
 
 static void bindTouches(lua::Type<heroShowLayer>& type) {
-    type.method<&heroShowLayer::ccTouchBegan>("ccTouchBegan")
-        .method<&heroShowLayer::ccTouchMoved>("ccTouchMoved")
-        .method<&heroShowLayer::ccTouchEnded>("ccTouchEnded")
+    withTouchHandlers(type)
         .method<&heroShowLayer::touchBegin_1>("touchBegin_1")
         .method<&heroShowLayer::touchBegin_2>("touchBegin_2")
         .method<&heroShowLayer::touchSpine>("touchSpine")

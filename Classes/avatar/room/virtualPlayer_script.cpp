@@ -3,6 +3,7 @@
 #include "engine/anim/Armature.h"
 #include "engine/draw/Label.h"
 #include "engine/script/Binder.h"
+#include "engine/script/TouchHandlers.h"
 
 static void bindIdentity(lua::Type<virtualPlayer>& type) {
     type.method<&virtualPlayer::setUserID>("setUserID")
@@ -73,9 +74,6 @@ static void bindTapsAndBubbles(lua::Type<virtualPlayer>& type) {
         .method<&virtualPlayer::showHeartAdd>("showHeartAdd")
         .method<&virtualPlayer::showItemsAdd>("showItemsAdd")
         .method<&virtualPlayer::resetPaoPaoPosition>("resetPaoPaoPosition")
-        .method<&virtualPlayer::ccTouchBegan>("ccTouchBegan")
-        .method<&virtualPlayer::ccTouchMoved>("ccTouchMoved")
-        .method<&virtualPlayer::ccTouchEnded>("ccTouchEnded")
         .method<&virtualPlayer::getTiledPointWithTouchPoint>("getTiledPointWithTouchPoint")
         .method<&virtualPlayer::collideRect>("collideRect")
         .method<&virtualPlayer::onEnter>("onEnter")
@@ -113,7 +111,7 @@ static void bindFields(lua::Type<virtualPlayer>& type) {
 }
 
 BIND(avatar) {
-    auto type = module.type<virtualPlayer>("virtualPlayer", base<baseGroundItem>);
+    auto type = withTouchHandlers(module.type<virtualPlayer>("virtualPlayer", base<baseGroundItem>));
     type.constructor<>().function<&virtualPlayer::resetBone>("resetBone");
     bindIdentity(type);
     bindWalking(type);

@@ -324,6 +324,10 @@ struct LoadSpineData {
     std::string atlasData1, jsonData1, atlasData2, jsonData2;
     unsigned length1 = 0, length2 = 0;
 };
+template <>
+struct lua::TypeName<LoadSpineData> {
+    static constexpr auto text = std::to_array("const MyTools::loadSpineData");
+};
 
 static void bindStory(lua::Type<MyTools>& type) {
     type.function<[] {}>("saveSpineDataInMemory_1")

@@ -51,7 +51,7 @@ BIND(fitting) {
         .METHOD(CScoreProxy, initialize)
         .METHOD(CScoreProxy, clear);
 
-    module.type<CSearchClothesProxy>("CSearchClothesProxy", base<CProxyBase>)
+    module.type<CSearchClothesProxy>("CSearchClothesProxy")
         .constructor<>()
         .function<&CSearchClothesProxy::getInstancePtr>("getInstancePtr")
         .function<&CSearchClothesProxy::destoryInstance>("destoryInstance")

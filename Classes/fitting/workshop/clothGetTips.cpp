@@ -231,6 +231,7 @@ void clothGetTips::leave() {
 // --- Going there
 
 void clothGetTips::BtnGetByIndex(int row) {
+    if (row < 0 || row >= sources_.rows()) return;
     KeepAlive alive(this);
     if (const auto* mission = sources_.missionOf(row))
         JumpManager::getInstance()->jump({itemId_, kMission, mission->gate, mission->number, mission->kind});

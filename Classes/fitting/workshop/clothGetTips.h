@@ -20,15 +20,16 @@ public:
     void setClothId(int clothId);                                     // closes it for anything else
     void setItemId(int itemId);                                       // any item but the player's values
     void setClothVec(const std::vector<int>& clothIds, int shownId);  // to page through
-    void showClothGetLayer() { showShowItemGetLayer(); }
 
-private:
-    void showClothGetTips();
+    void showClothGetTips();  // the page that fits the current item
     void showClothInfoLayer();
     void showShowItemGetLayer();
+    void showClothGetLayer() { showShowItemGetLayer(); }
+    void BtnGetByIndex(int row);
+
+private:
     void showItem(const Ui& page, int nameStroke, int countStroke);
     void turnTo(int index);
-    void BtnGetByIndex(int row);
     bool jump(int kind);
     void leave();
     void tappedOutside(Touch*) override;
