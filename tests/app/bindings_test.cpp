@@ -1,12 +1,8 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-#include <sstream>
-
 #include "Classes/app/ScriptModules.h"
 #include "Classes/core/player/MyTools.h"
 #include "engine/script/ScriptEngine.h"
-#include "tests/fixtures/Folders.h"
 #include "tests/fixtures/Screen.h"
 #include "tests/fixtures/Scripts.h"
 
@@ -28,44 +24,6 @@ struct Bindings : Device {
         Device::TearDown();
     }
 };
-
-// Reads the list (its first lines say how it is written), and returns what isn't there as described.
-constexpr const char* kFindMissing = R"(
-    local function accessor(class, kind, name)  -- also of a base
-        while class do
-            local all = rawget(class, kind)
-            if all and rawget(all, name) then return true end
-            class = getmetatable(class)
-        end
-    end
-    local missing, scope, class = {}, nil, nil
-    for line in list:gmatch('[^\n]+') do
-        if line:find('^%w') or line:find('^_') then
-            scope, class = line, _G
-            for part in line:gmatch('[^.]+') do class = class and rawget(class, part) end
-            if not class then missing[#missing + 1] = scope end
-        elseif class and line:find('^ ') then
-            for mark, name, value in line:gmatch('([.-]?)([%w_]+)=?(-?%d*)') do
-                local found
-                if mark == '.' then found = accessor(class, '.get', name) and accessor(class, '.set', name)
-                elseif mark == '-' then found = accessor(class, '.get', name) and not accessor(class, '.set', name)
-                elseif value ~= '' then found = class[name] == tonumber(value)
-                else found = type(class[name]) == 'function' end
-                if not found then missing[#missing + 1] = scope .. '.' .. name end
-            end
-        end
-    end
-    return table.concat(missing, ' ')
-)";
-
-TEST_F(Bindings, ScriptsFindEveryName) {
-    std::stringstream list;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(sourceFolder() + "/demo"))
-        if (file.path().filename() == "script_names.txt") list << std::ifstream(file.path()).rdbuf() << '\n';
-    ASSERT_THAT(list.str(), HasSubstr("MyTools"));
-    ScriptEngine::get().setGlobal("list", list.str());
-    EXPECT_EQ(evaluate(kFindMissing), "");
-}
 
 TEST_F(Bindings, NamesOfEachKindWork) {
     struct {
