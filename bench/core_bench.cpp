@@ -50,7 +50,8 @@ static void loadItemTable(benchmark::State& state) {
         auto start = Clock::now();
         tinyxml2::XMLDocument().Parse(table().data(), table().size());
         auto parsed = Clock::now();
-        benchmark::DoNotOptimize(ItemXMLManager().getBaseItem(200'000));
+        ItemXMLManager items;
+        benchmark::DoNotOptimize(items.getBaseItem(200'000));
         parsing += parsed - start;
         loading += Clock::now() - parsed;
     }

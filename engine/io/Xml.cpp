@@ -46,24 +46,35 @@ XmlRow::Iterator& XmlRow::Iterator::operator++() {
     return *this;
 }
 
-static bool load(tinyxml2::XMLDocument& document, const std::string& name) {
+// An empty document when the file is missing or broken.
+static std::unique_ptr<tinyxml2::XMLDocument> load(const std::string& name) {
     auto bytes = Files::get().read(name);
     if (!bytes) {
         logError("%s is missing", name);
-        return false;
+        return std::make_unique<tinyxml2::XMLDocument>();
     }
-    if (document.Parse(reinterpret_cast<const char*>(bytes->data()), bytes->size()) == tinyxml2::XML_SUCCESS)
-        return true;
-    logError("%s can't be read: %s", name, document.ErrorStr());
-    return false;
+    std::string_view text(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+    // Looking for entities value by value is dear, and most tables have none.
+    bool hasEntities = text.find('&') != text.npos;
+    auto document = std::make_unique<tinyxml2::XMLDocument>(hasEntities);
+    if (document->Parse(text.data(), text.size()) != tinyxml2::XML_SUCCESS)
+        logError("%s can't be read: %s", name, document->ErrorStr());
+    return document;
 }
 
-XmlTable::XmlTable(const std::string& name) : document_(std::make_unique<tinyxml2::XMLDocument>()) {
-    load(*document_, name);
-}
-
+XmlTable::XmlTable(const std::string& name) : document_(load(name)) {}
 XmlTable::~XmlTable() = default;
 XmlRow XmlTable::root() const { return XmlRow(document_->RootElement()); }
+
+void XmlTable::takeRows(XmlRow section, const std::function<void(XmlRow)>& use) {
+    auto* parent = const_cast<XMLElement*>(section.element_);  // it is this table's own
+    while (auto* row = parent ? parent->FirstChildElement() : nullptr) {
+        use(XmlRow(row));
+        // With the remarks before it, which would be searched through again and again.
+        while (parent->FirstChild() != row) parent->DeleteChild(parent->FirstChild());
+        parent->DeleteChild(row);
+    }
+}
 
 static void report(const XMLElement& element, XmlHandler& handler, void* context) {
     std::vector<const char*> attributes;
@@ -94,8 +105,7 @@ static bool report(const tinyxml2::XMLDocument& document, XmlHandler& handler, v
 }
 
 bool parseXmlFile(const std::string& name, XmlHandler& handler, void* context) {
-    tinyxml2::XMLDocument document;
-    return load(document, name) && report(document, handler, context);
+    return report(*load(name), handler, context);
 }
 
 bool parseXml(std::string_view text, XmlHandler& handler, void* context) {

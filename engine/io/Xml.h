@@ -48,6 +48,7 @@ public:
     Iterator end() const { return Iterator(); }
 
 private:
+    friend class XmlTable;
     const tinyxml2::XMLElement* element_;
 };
 
@@ -57,6 +58,8 @@ public:
     explicit XmlTable(const std::string& name);
     ~XmlTable();
     XmlRow root() const;
+    // For tables of many rows: each child of the section is freed right after its use, while it is still in the cache.
+    void takeRows(XmlRow section, const std::function<void(XmlRow)>& use);
 
 private:
     std::unique_ptr<tinyxml2::XMLDocument> document_;

@@ -15,15 +15,15 @@ static const std::string kNone;
 
 // A repeated id keeps its first row.
 template <class Record>
-static void readRows(XmlRow section, TableColumns<Record>& columns, std::map<int, Record>& rows,
+static void readRows(XmlTable& table, int section, TableColumns<Record>& columns, std::map<int, Record>& rows,
                      std::vector<int>& ids) {
-    for (XmlRow row : section) {
+    table.takeRows(table.root().child(section), [&](XmlRow row) {
         int id = row.number("ID");
-        if (id == 0) continue;
+        if (id == 0) return;
         ids.push_back(id);
         Record& record = rows.try_emplace(rows.end(), id)->second;
         if (record.id == 0) columns.read(row, record);
-    }
+    });
 }
 
 void ItemXMLManager::readItemXML() {
@@ -49,7 +49,7 @@ void ItemXMLManager::readItemXML() {
                                          {"IntX", &strFurniture::intX},
                                          {"IntY", &strFurniture::intY},
                                          {"Spec", &strFurniture::spec}};
-    readRows(table.root().child(0), furniture, furniture_, furnitureIds_);
+    readRows(table, 0, furniture, furniture_, furnitureIds_);
 
     TableColumns<strCloth> clothes{{"ID", &strCloth::id},
                                    {"Name", &strCloth::name},
@@ -71,14 +71,13 @@ void ItemXMLManager::readItemXML() {
                                    {"Labelscore", &strCloth::labelScore},
                                    {"KeyLabal", &strCloth::keyLabel},
                                    {"Timelimit", &strCloth::timeLimit}};
-    readRows(table.root().child(1), clothes, clothes_, clothIds_);
+    readRows(table, 1, clothes, clothes_, clothIds_);
 
     TableColumns<commonItem> common{
         {"ID", &commonItem::id},     {"Name", &commonItem::name},     {"Dec", &commonItem::dec},
         {"Type", &commonItem::type}, {"CType", &commonItem::subType}, {"Qaulity", &commonItem::star},
         {"Hide", &commonItem::hide}, {"Access", &commonItem::access}, {"Style", &commonItem::style}};
-    for (int section = 2; XmlRow rows = table.root().child(section); ++section)
-        readRows(rows, common, common_, commonIds_);
+    for (int section = 2; table.root().child(section); ++section) readRows(table, section, common, common_, commonIds_);
 }
 
 template <class Record>
