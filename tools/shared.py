@@ -26,6 +26,16 @@ def cell(name, side, chosen=False, paint=(WHITE, "#fff0f4")):
         fill(c, ("#fffdf0", "#ffefc2") if chosen else paint, "#f5b04c" if chosen else "#f9c6d3", 6 if chosen else 3)
 
 
+def cell_with_foot(name, chosen=False):
+    """Its dark foot carries a price or a name in white."""
+    with out.picture(name, 148, 160) as c:
+        box(c, 3, 3, 142, 154, 18)
+        fill(c, ("#fffdf0", "#ffefc2") if chosen else (WHITE, "#fff0f4"), "#f5b04c" if chosen else "#f9c6d3",
+             5 if chosen else 3)
+        box(c, 7, 126, 134, 28, 14)
+        fill(c, "#b9708a")
+
+
 def back(name):
     with out.picture(name, 90, 64) as c:
         pill(c, -40, 4, 124, 56)
@@ -110,10 +120,10 @@ def grounds():
         out.panel(common(f"newEggFrame{i}"), 96, 96, paint, edge, 22, 4)
     cell(common("itemBGUseless1"), 130)
     cell(common("itemShineBG1"), 130, True)
-    cell(common("avatarBG1"), 148)
-    cell(common("avatarBG2"), 148, True)
-    with out.picture(common("avatarBG3"), 148, 148) as c:  # lies over a cell that cannot be had
-        box(c, 5, 5, 138, 138, 20)
+    cell_with_foot(common("avatarBG1"))
+    cell_with_foot(common("avatarBG2"), True)
+    with out.picture(common("avatarBG3"), 148, 160) as c:  # lies over a cell that cannot be had
+        box(c, 3, 3, 142, 154, 18)
         fill(c, "#5a3442", alpha=0.45)
     out.panel(common("txtBG2"), 132, 28, "#ffe3ea", WHITE, 14, 2)
     out.panel(common("txtBG3"), 160, 32, "#d9829c", WHITE, 16, 2)

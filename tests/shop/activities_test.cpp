@@ -50,8 +50,12 @@ TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
     doubleTap("signUI_klq");
     EXPECT_EQ(server.received(kSign), 1);
     EXPECT_EQ(me()->money, gold + 200);
+    server.refuse(kSign, 1);
+    tap("signUI_klq");
+    settle();
+    server.behave(kSign);
     doubleTap("signUI_klq");
-    EXPECT_EQ(server.received(kSign), 2);
+    EXPECT_EQ(server.received(kSign), 3);
     EXPECT_EQ(server.last<onlineproto::cs_sign_up>(kSign).type(), onlineproto::GET_ACCUMULATION_REWARD);
     EXPECT_EQ(me()->money, gold + 2200);
     EXPECT_FALSE(find("signUI_klq"));
@@ -95,6 +99,14 @@ TEST_F(Activities, StaminaIsCollectedForThePeriodOfNow) {
     EXPECT_EQ(server.last<onlineproto::cs_get_power_daily>(kStamina).d_time(), 2u);
     EXPECT_EQ(me()->powerValue, stamina + 30);
     EXPECT_EQ(find("recieved")->getTag(), 102);
+
+    PowerActivity::closeIfOpen();
+    setTime("2024-1-13 21:00:00");
+    PowerActivity::openOrRefresh();
+    ASSERT_TRUE(find("60 体力"));
+    const int before = me()->powerValue;
+    doubleTap("领取");
+    EXPECT_EQ(me()->powerValue, before + 60);
 }
 
 TEST_F(Activities, OutsideThePeriodsNothingIsAskedAndWeekendEveningsGiveMore) {
@@ -173,6 +185,26 @@ TEST_F(Activities, TheShopHubStaysBelowWhatItOpens) {
     EXPECT_FALSE(ButtleGum::find());
     CShopEnterProxy::getInstancePtr()->close();
     EXPECT_FALSE(find("CPanelShopEnter"));
+}
+
+TEST_F(Activities, TheShopHubLeadsToEachShopAndEachTabOfTheWorkshop) {
+    open("shop-hub");
+    for (auto [entry, screen] : {std::pair{"clothingShop_Icon", "ShopClothes"},
+                                 {"clothing_cion", "ShopFurniture"},
+                                 {"cp_Icon", "ShopCp"},
+                                 {"areanShop_Icon", "ShopArean"},
+                                 {"去看看", "ButtleGum"},
+                                 {"make_Icon", "MakeUpCloth"},
+                                 {"culTivate_Icon", "MakeUpCloth"},
+                                 {"colourAction_Icon", "MakeUpCloth"}}) {
+        SCOPED_TRACE(entry);
+        tap(entry);
+        settle();
+        ASSERT_TRUE(find(screen));
+        tap(find(screen), "iconUI_backStepIcon");
+        settle();
+        ASSERT_FALSE(find(screen));
+    }
 }
 
 TEST_F(Activities, TheHubsFeaturedClothHeedsTheWorkshopsLock) {

@@ -1,9 +1,15 @@
 // The shops, played.
+#include <gmock/gmock.h>
+
 #include "Classes/core/player/MyTools.h"
 #include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/shop/draws/ButtleGum.h"
+#include "Classes/shop/stores/ExchangeLayer.h"
 #include "Classes/shop/stores/Shops.h"
 #include "Classes/shop/stores/shopEnsureLayer.h"
 #include "Classes/shop/stores/shopManager.h"
+#include "Classes/shop/vip/VIPLayer.h"
+#include "engine/io/Files.h"
 #include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 #include "tests/shop/Prizes.h"
@@ -92,6 +98,126 @@ TEST_F(Stores, TooLittleGoldLeadsToTheBuyPanelAboveTheConfirmation) {
     EXPECT_TRUE(shopEnsureLayer::find());
 }
 
+TEST_F(Stores, ADoubleTapBuysOnceAndARefusalCostsNothing) {
+    server.player()->diamonds = 9;
+    open("store-furniture");
+    auto buyWithDoubleTaps = [&] {
+        for (const char* button : {"购买", "确定"}) {
+            const Point place = reach(waitFor(button));
+            tap(place);
+            tap(place);
+            settle();
+        }
+        closePrizes();
+    };
+    constexpr int kChair = 100'006, kCarpet = 100'005;
+    const int gold = held(kGold), chairs = held(kChair);
+    shop()->selectGoodsById(kChair);
+    server.refuse(kBuy, 10'002);
+    buyWithDoubleTaps();
+    EXPECT_EQ(lastToast(), "余额不足");
+    EXPECT_EQ(held(kGold), gold);
+    EXPECT_EQ(held(kChair), chairs);
+
+    server.behave(kBuy);
+    shop()->selectGoodsById(kChair);
+    buyWithDoubleTaps();
+    EXPECT_EQ(server.received(kBuy), 2);
+    EXPECT_EQ(held(kGold), gold - 120);
+    EXPECT_EQ(held(kChair), chairs + 1);
+
+    shop()->selectGoodsById(kCarpet);  // for 10 diamonds
+    tap("购买");
+    confirm();
+    EXPECT_EQ(server.received(kBuy), 2);
+    EXPECT_TRUE(VIPLayer::find());
+}
+
+TEST_F(Stores, TheDrawsLeadToTheCouponShopWhoseCurrencyLeadsToTheExchange) {
+    constexpr int kCoupon = 500'003;
+    server.player()->items.erase(kCoupon);
+    server.player()->give(kGold, 2100 - server.player()->count(kGold));
+    open("draws");
+    tap("bubble_exchange");
+    shop()->setSex(1);
+    ASSERT_EQ(shown(), std::vector{4001});
+    tap("购买");
+    confirm();
+    EXPECT_EQ(lastToast(), "兑换券不足");
+    tap("取消");
+
+    tap(find("moneyNode"), "commonUI_plus2");
+    ASSERT_TRUE(ExchangeLayer::find());
+    tap("全部兑换");
+    settle();
+    closePrizes();
+    tapOutside();
+    EXPECT_EQ(texts(find(shop(), "moneyNode")), "21");
+    tap("购买");
+    confirm();
+    EXPECT_EQ(texts(find(shop(), "moneyNode")), "1");
+
+    tap(shop(), "iconUI_backStepIcon");
+    ButtleGum::find()->setLayerType(BubbleType_Furn, BubbleCost_gold);
+    tap("exchange_furniture");
+    EXPECT_EQ(shown(), std::vector{5001});
+}
+
+TEST_F(Stores, ScriptsOpenShopsThroughTheManager) {
+    enterGame();
+    runScript(R"(local shops = shopManager:getInstance()
+                 assert(shops:createWithShopType(11) == nil)
+                 shops:createShopWaBaoLayer()
+                 shops:createShopFurnitureLayer()
+                 shops:jumpWithItemIdAndShopType(200409, 2)
+                 assert(shops:getShopFurnitureLayer() == nil and shops:getShopLayerWithType(4)))");
+    EXPECT_EQ(shop()->selected()->goodsId, 2002);
+    runScript("shopManager:getInstance():removeAllShopUI()");
+    EXPECT_EQ(shop(), ShopWaBao::find());
+    EXPECT_TRUE(shop());
+}
+
+TEST_F(Stores, OddRowsOfTheTableNeverSellOtherThanShown) {
+    Files::get().write(device.folder + "own/table/shop.xml", R"(<s>
+        <g ID="1" Shop="10" DailyKey="10000000"><o><i ID="300005" Count="1"/></o></g>
+        <g ID="2" Shop="10" DailyKey="10000001"><o><i ID="300005"/></o><p><i ID="400002" Count="1"/></p></g>
+        <g ID="2" Shop="2" DailyKey="10000001"><o><i ID="203006"/></o><p><i ID="400003" Count="99"/></p></g>
+        <g ID="3" Shop="10"><o><i ID="300102" Count="5"/></o><p><i ID="400002" Count="7"/></p>
+            <c><i Type="4" Value="77" doc="never"/></c></g>
+        <g ID="4" Shop="10"><o><i ID="203001"/></o><p><i ID="400002"/></p>
+            <c><i Type="1" ID="70000999" doc="met"/><i Type="2" ID="399999" Value="1" doc="unmet"/></c></g>
+        <g ID="5" Shop="11"/></s>)");
+    Files::get().setSearchPaths({device.folder + "own"});
+    shopXML::destoryInstance();
+    open("store-couple");
+    const shopXML& table = *shopXML::getInstance();
+    EXPECT_THAT(table.dailyKeys(), testing::ElementsAre(10'000'001));
+    EXPECT_EQ(table.getGoodIdByItemId(300'005), 1);
+    EXPECT_EQ(table.getItemIdByProductId(5), 0);
+    EXPECT_EQ(table.getShopTypeByGoodId(6), SHOP_NONE);
+    EXPECT_TRUE(table.isShopItemUnLocked(3));
+    EXPECT_EQ(table.getShopItemUnLockedDes(4), "unmet");
+    EXPECT_EQ(shopCpXML::getInstance()->getShopItemById(GoodsShelves::kItemsTab, 2)->itemId(), 300'005);
+
+    ASSERT_EQ(shown(), std::vector{3});
+    EXPECT_TRUE(shop()->isProductExist(4, false));
+    EXPECT_FALSE(shop()->isProductExist(4, true));
+    EXPECT_EQ(ShopCp::find()->getCpLoveLevelByIndex(0), 77);
+    EXPECT_EQ(ShopCp::find()->getIconPathByIndex(0), "picture/icon_hignBlueprint.png");
+
+    shopEnsureLayer::createShopEnsureLayer(1, 0, false);  // it has no price
+    confirm();
+    EXPECT_EQ(server.received(kBuy), 0);
+    tap("取消");
+
+    server.refuse(kBuy, 10'002);
+    tap("购买");
+    more(1);
+    EXPECT_THAT(texts(shopEnsureLayer::find()), testing::HasSubstr("10|14"));
+    confirm();
+    EXPECT_EQ(lastPurchase().count(), 2u);
+}
+
 TEST_F(Stores, ABlueprintIsSoldOnceAndLeavesTheList) {
     server.player()->items[500'001] = 50;
     enterGame();
@@ -116,6 +242,8 @@ TEST_F(Stores, AGiftCountsSinglyAndNeverBeyondWhatIsHeld) {
     settle();
     confirm();
     EXPECT_EQ(held(kChocolate), 0);
+    EXPECT_FALSE(find(shop(), "sex"));
+    EXPECT_FALSE(find(find("commonUI_avatarBG2")->getParent(), "commonUI_tagReady1"));
     tap("赠送");
     confirm();
     EXPECT_EQ(server.received(kGive), 1);

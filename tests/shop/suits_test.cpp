@@ -6,6 +6,7 @@
 #include "Classes/shop/suits/showListSuitLayer.h"
 #include "Classes/shop/suits/suitsShowLayer.h"
 #include "Classes/ui/panels/CPanelManager.h"
+#include "engine/scene/Scene.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -35,6 +36,29 @@ TEST_F(Suits, OneColumnOfTheStripUnfoldsAtATime) {
     showListSuitLayer::createshowListSuitLayer(21);
     EXPECT_EQ(showListSuitLayer::find(), strip);
     EXPECT_TRUE(find("6/6"));
+}
+
+class SlowStrip : public showListSuitLayer {
+public:
+    using showListSuitLayer::showListSuitLayer;
+    void unfoldFirst() {
+        selectSuitByIndex(0);
+        growing = {0, virtualSuitCell::kFolded.width};
+    }
+    void step() { cellSizeChanging(0); }
+};
+
+TEST_F(Suits, AColumnCanUnfoldStepByStep) {
+    playAs("advanced");
+    enterGame();
+    auto* strip = make<SlowStrip>(3);
+    director().getRunningScene()->addChild(strip);
+    strip->unfoldFirst();
+    for (float unfolded : {50 / 180.f, 100 / 180.f, 1.f, 1.f}) {
+        strip->step();
+        EXPECT_FLOAT_EQ(dynamic_cast<virtualSuitCell&>(*find(row(0), "showListSuitCell")).getSuitCellNodeScale(),
+                        unfolded);
+    }
 }
 
 TEST_F(Suits, ASingleSuitCountsAndMarksWhatIsLacking) {

@@ -4,6 +4,7 @@
 #include "Classes/shop/vip/VIPLayer.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/ui/commonSetting.h"
+#include "Classes/ui/panels/CPanelManager.h"
 #include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 #include "tests/shop/Prizes.h"
@@ -133,6 +134,11 @@ TEST_F(Vip, ThePagesEndWithTheTable) {
     drag({250, 500}, {401, 500});
     EXPECT_TRUE(find("VIP4 特权"));
     EXPECT_TRUE(find("少年船长"));
+
+    tap(find("VIPLayer"), "clothes/bigsuit");
+    settle();
+    EXPECT_FALSE(VIPLayer::find());
+    EXPECT_TRUE(CPanelManager::getInstancePtr()->get("PanelHandBook"));
 }
 
 }  // namespace

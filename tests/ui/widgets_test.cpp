@@ -253,6 +253,13 @@ TEST_F(WidgetsTest, QuantitiesGoInStepsAndFasterWhenHeld) {
     EXPECT_THAT(chooser->getBuyNumber(), testing::AllOf(testing::Gt(6), testing::Lt(14)));
     release({370, 500});
 
+    chooser->setBuyNum(1);
+    press({370, 500});
+    moveTo({370, 600});  // ends the repeat, but not the last step
+    play(3);
+    release({370, 600});
+    EXPECT_EQ(chooser->getBuyNumber(), 2);
+
     chooser->setBuyNum(99);
     chooser->plusNumber();
     EXPECT_THAT(device.log, HasSubstr("不能再多了"));

@@ -1,6 +1,9 @@
 #include "Classes/shop/activities/CheckIn.h"
 
+#include <algorithm>
+
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/OnNoAnswer.h"
 
 namespace {
 
@@ -12,6 +15,11 @@ constexpr int kColumns = 5;
 constexpr Size kDay{120, 150}, kIconBox{80, 80};
 
 enum SignUp { GET_DAILY_REWARD = 0, GET_ACCUMULATION_REWARD = 1 };
+
+constexpr int kSignUp = 1142;
+const OnNoAnswer offerAgain(kSignUp, [] {
+    if (auto* calendar = CheckIn::find()) calendar->offerTotalGift();
+});
 
 void addMark(const Ui& gift, State state, Point at) {
     if (state == State::Taken) gift.addSprite("ui/signUI/signUI_yjlq.png", at).z(2);
@@ -49,10 +57,13 @@ void CheckIn::showTotalGifts(const Ui& buttons) {
         button.addSprite("", button.middle()).itemIcon(gift.itemId, kIconBox).z(1);
         button.addLabel(gift.name, 18, {button.middle().x, 0}).color(kWhite).stroke(3).z(3);
         addMark(button, gift.state, button.middle());
-        if (gift.state != State::Takeable) continue;
-        accuCanGet = true;
-        button.onTap(method(this, &CheckIn::BtnAcuu));
+        if (gift.state == State::Takeable) button.onTap(method(this, &CheckIn::BtnAcuu));
     }
+    offerTotalGift();
+}
+
+void CheckIn::offerTotalGift() {
+    accuCanGet = std::ranges::count(cycle_.totals, State::Takeable, &SignCycle::Gift::state) > 0;
 }
 
 void CheckIn::sign(const SignCycle::Gift& day, int index) {

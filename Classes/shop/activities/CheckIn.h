@@ -15,6 +15,7 @@ public:
     CheckIn(int signDays, int signToday, int accuGot) : cycle_(SignCycle::read(signDays, signToday, accuGot)) {}
     bool init() override;
     void refreshDailyBtn();  // marks the day that was tapped as signed
+    void offerTotalGift();   // the one that is due, if any; again after a claim that came to nothing
 
 private:
     void showTotalGifts(const Ui& buttons);

@@ -193,11 +193,10 @@ void ButtleGum::BtnBubbleListLayer() {
 }
 
 void ButtleGum::BtnBubbleExchange() {
-    constexpr int kClothesExchange = 4, kFurnitureExchange = 5;  // SHOP_TYPE
     writeLog("打开兑换界面");
     onTalkingData(kReportExchange);
-    if (bubbleType == BubbleType_Furn) shopManager::getInstance()->createWithShopType(kFurnitureExchange);
-    if (bubbleType == BubbleType_Cloth) shopManager::getInstance()->createWithShopType(kClothesExchange);
+    if (bubbleType == BubbleType_Furn) shopManager::createWithShopType(SHOP_FURNITURE_EXCHANGE);
+    if (bubbleType == BubbleType_Cloth) shopManager::createWithShopType(SHOP_CLOTHES_EXCHANGE);
 }
 
 void ButtleGum::onTalkingData(int base) const {

@@ -3,15 +3,16 @@
 #include <unordered_map>
 
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/designXML.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
+#include "Classes/social/couples/CPManager.h"
+#include "Classes/social/couples/CPXml.h"
 
 namespace {
 
 constexpr int kTokens = 1000;  // the sub-type of all that is no cloth in the arena shop
 constexpr int kSexPages = 50;  // of "shop_DHUI": a menu whose items are tagged sex + 1
-constexpr int kProposalItem = 300'002, kPartingItem = 300'003;
 
 const ItemXMLManager& items() { return *ItemXMLManager::getInstance(); }
 
@@ -28,23 +29,31 @@ void takeCloth(_strShopItemDetail& goods) {
     if (cloth) goods.sex = cloth->sex;
 }
 
-std::string chosenClothesTab(int number) { return format("ui/plotUI/plotUI_rhinoAskmeWork%d.png", number); }
+virtualShop::Tab itemsTab() {
+    return {{kTokens}, "ui/plotUI/plotUI_iconItemItem3.png", "ui/plotUI/plotUI_iconItemItem3Work.png"};
+}
+
+virtualShop::Tab clothesTab(int number, std::vector<int> subTypes = {}) {
+    return {std::move(subTypes), format("ui/plotUI/plotUI_rhinoAskme%d.png", number),
+            format("ui/plotUI/plotUI_rhinoAskmeWork%d.png", number)};
+}
+
+virtualShop::Tab furnitureTab(int number, std::vector<int> subTypes = {}) {
+    return {std::move(subTypes), format("ui/homeUI/homeUI_shopiCon%d.png", number),
+            format("ui/homeUI/homeUI_shopiConWork%d.png", number)};
+}
 
 std::vector<virtualShop::Tab> clothesTabs() {
-    auto tab = [](int number, std::vector<int> subTypes) {
-        return virtualShop::Tab{std::move(subTypes), format("ui/plotUI/plotUI_rhinoAskme%d.png", number),
-                                chosenClothesTab(number)};
-    };
-    return {tab(1, {}),
-            tab(2, {1}),
-            tab(3, {7}),
-            tab(4, {8}),
-            tab(5, {24}),
-            tab(6, {11}),
-            tab(8, {12}),
-            tab(9, {13}),
-            tab(10, {9, 14, 15, 16, 17, 18, 19, 21, 28}),
-            tab(11, {2, 3, 4, 5, 6, 10, 20, 22, 23})};
+    return {clothesTab(1, {}),
+            clothesTab(2, {1}),
+            clothesTab(3, {7}),
+            clothesTab(4, {8}),
+            clothesTab(5, {24}),
+            clothesTab(6, {11}),
+            clothesTab(8, {12}),
+            clothesTab(9, {13}),
+            clothesTab(10, {9, 14, 15, 16, 17, 18, 19, 21, 28}),
+            clothesTab(11, {2, 3, 4, 5, 6, 10, 20, 22, 23})};
 }
 
 }  // namespace
@@ -62,13 +71,12 @@ void ShopClothes::showSpecialDetails(const _strShopItemDetail& goods) {
 }
 
 bool ShopFurniture::init() {
-    const std::vector<int> groups[] = {{}, {1, 2, 3, 4, 5, 6}, {7, 8}, {9, 10, 11, 12}, {15, 16, 17, 18}, {13, 14}};
-    std::vector<Tab> tabs;
-    for (int number = 1; const auto& group : groups) {
-        tabs.push_back({group, format("ui/homeUI/homeUI_shopiCon%d.png", number),
-                        format("ui/homeUI/homeUI_shopiConWork%d.png", number)});
-        ++number;
-    }
+    std::vector<Tab> tabs{furnitureTab(1),
+                          furnitureTab(2, {1, 2, 3, 4, 5, 6}),
+                          furnitureTab(3, {7, 8}),
+                          furnitureTab(4, {9, 10, 11, 12}),
+                          furnitureTab(5, {15, 16, 17, 18}),
+                          furnitureTab(6, {13, 14})};
     if (!build(SHOP_FURNITURE, "ui/shopUI/shopUI_furnitureTXT.png", std::move(tabs))) return false;
     sexButton_.hide();
     return true;
@@ -86,8 +94,7 @@ void ShopFurniture::setScrollViewByItemId(int itemId) {
 bool ShopArean::init() {
     std::vector<Tab> tabs = clothesTabs();
     tabs.back().subTypes.push_back(25);
-    tabs.insert(tabs.begin() + kTokensTab,
-                Tab{{kTokens}, "ui/plotUI/plotUI_iconItemItem3.png", "ui/plotUI/plotUI_iconItemItem3Work.png"});
+    tabs.insert(tabs.begin() + kTokensTab, itemsTab());
     return build(SHOP_ARENA, "ui/shopUI/shopUI_vsShopTitle.png", std::move(tabs));
 }
 
@@ -115,14 +122,7 @@ void ShopArean::refreshClothArray() {
     if (selected() && selected()->subType != kTokens) SetShopDataByType();
 }
 
-std::vector<const _strShopItem*> ShelvedShop::stock() const {
-    shopXML::getInstance();  // fills the shelves
-    std::vector<const _strShopItem*> goods;
-    for (int tab = 0; tab < shelves().getTypeCount(); ++tab)
-        for (const auto* one : *shelves().getItemMapByIndex(tab)) goods.push_back(one);
-    return goods;
-}
-
+// Of a goods id that comes twice the shelves hold both records; shown is the one that the id buys.
 ShopGoods ShelvedShop::goodsOnTab(int tab) const {
     std::unordered_map<int, const _strShopItemDetail*> byId;
     for (const auto& goods : all_) byId[goods.goodsId] = &goods;
@@ -142,21 +142,38 @@ bool ShelvedShop::setSpecialInfo(_strShopItemDetail& goods) const {
 
 void ShelvedShop::showNowSelectItemNumber(int refresh) {
     virtualShop::showNowSelectItemNumber(refresh);
-    if (selected() && (selected()->itemId == kProposalItem || selected()->itemId == kPartingItem))
-        announce("BUY_FORGET_LOVE");
+    const int itemId = selected() ? selected()->itemId : 0;
+    if (itemId == CPManager::roseBundaItemId || itemId == CPManager::forgetLoveItemId) announce("BUY_FORGET_LOVE");
 }
 
-void ShelvedShop::takeSexOfJump() {
-    if (const int sex = GetItemManager::getInstance()->sex; sex >= 0) setSex(sex);
+std::string ShelvedShop::getIconPathByIndex(int index) const {
+    if (index < 0 || index >= std::ssize(shownGoods())) return "";
+    const int itemId = shownGoods()[index]->itemId, crafted = designXML::getInstance()->getItemIdByPrintId(itemId);
+    return items().isClothes(crafted) ? items().getPrintIconById(crafted) : items().getIcon(itemId);
 }
 
+int ShelvedShop::getCpLoveLevelByIndex(int index) const {
+    if (index < 0 || index >= std::ssize(shownGoods())) return 0;
+    const auto& conditions = shopXML::getInstance()->getShopItemInfoById(shownGoods()[index]->goodsId)->conditions;
+    const int intimacy = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCoupleIntimacy);
+    const int needed = conditions.empty() ? 0 : conditions.front().Value;
+    return CPXml::getInstance()->getLevelByImacy(intimacy) < needed ? needed : 0;
+}
+
+// Items, clothes and furniture, each under the picture that another shop has for them.
 bool ShopCp::init() {
-    std::vector<Tab> tabs;
-    for (int number = 1; number <= shelves().getTypeCount(); ++number)
-        tabs.push_back({{}, chosenClothesTab(number), chosenClothesTab(number)});
-    if (!build(SHOP_COUPLE, "ui/shopUI/shopUI_cpShopTitle.png", std::move(tabs))) return false;
-    sexButton_.hide();
+    constexpr int kDresses = 3, kFurniture = 2;
+    if (!build(SHOP_COUPLE, "ui/shopUI/shopUI_cpShopTitle.png",
+               {itemsTab(), clothesTab(kDresses), furnitureTab(kFurniture)}))
+        return false;
+    setChooseTabState(currentTab());
     return true;
+}
+
+void ShopCp::refreshItemTable(int tab) {
+    setChooseTabState(tab);
+    refreshItemTableByIndex(tab);
+    selectFirstItem();
 }
 
 void ShopCp::setScrollViewByItemId(int itemId) {

@@ -46,13 +46,15 @@ class ShelvedShop : public virtualShop {
 public:
     void showNowSelectItemNumber(int refresh) override;
 
+    // Of the goods shown at that index.
+    std::string getIconPathByIndex(int index) const;  // for a blueprint, the one of its cloth's stars
+    int getCpLoveLevelByIndex(int index) const;       // the level that the couple has yet to reach for it, else 0
+
 protected:
     using virtualShop::virtualShop;
     virtual GoodsShelves& shelves() const = 0;
-    void takeSexOfJump();
 
 private:
-    std::vector<const _strShopItem*> stock() const override;
     ShopGoods goodsOnTab(int tab) const override;
     bool setSpecialInfo(_strShopItemDetail& goods) const override;
     void showSpecialDetails(const _strShopItemDetail& goods) override { showBigCloth(goods.itemId); }
@@ -67,6 +69,8 @@ public:
 
 private:
     GoodsShelves& shelves() const override { return *shopCpXML::getInstance(); }
+    void refreshItemTable(int tab) override;
+    void setChooseTabState(int tab) { sexButton_.show(tab == GoodsShelves::kClothesTab); }
 };
 
 // Where treasures from the town are exchanged.

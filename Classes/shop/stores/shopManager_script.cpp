@@ -6,7 +6,7 @@ namespace {
 
 // Scripts know a shop as a plain layer.
 template <auto shop, class... Args>
-Layer* asLayer(Args... args) {
+Layer* asLayer(shopManager&, Args... args) {
     return shop(args...);
 }
 
@@ -14,19 +14,21 @@ Layer* asLayer(Args... args) {
 
 BIND(shop) {
     module.type<shopManager>("shopManager", sealedBase<Object>)
-        .function<&asLayer<&shopManager::createWithShopType, int>>("createWithShopType")
-        .function<&asLayer<&shopManager::getShopLayerWithType, int>>("getShopLayerWithType")
-        .function<&asLayer<&shopManager::getRunningShopLayer>>("getRunningShopLayer")
-        .function<&asLayer<&shopManager::getShopClothesLayer>>("getShopClothesLayer")
-        .function<&asLayer<&shopManager::getShopAreanLayer>>("getShopAreanLayer")
-        .function<&asLayer<&shopManager::getShopFurnitureLayer>>("getShopFurnitureLayer")
-        .function<&asLayer<&shopManager::getShopCpLayer>>("getShopCpLayer")
-        .function<&asLayer<&shopManager::getShopWaBaoLayer>>("getShopWaBaoLayer")
-        .function<&asLayer<&shopManager::createShopClothesLayer>>("createShopClothesLayer")
-        .function<&asLayer<&shopManager::createShopAreanLayer>>("createShopAreanLayer")
-        .function<&asLayer<&shopManager::createShopFurnitureLayer>>("createShopFurnitureLayer")
-        .function<&asLayer<&shopManager::createShopCpLayer>>("createShopCpLayer")
-        .function<&asLayer<&shopManager::createShopWaBaoLayer>>("createShopWaBaoLayer")
-        .function<&shopManager::jumpWithItemIdAndShopType>("jumpWithItemIdAndShopType")
-        .function<&shopManager::removeAllShopUI>("removeAllShopUI");
+        .function<&shopManager::getInstance>("getInstance")
+        .method<&asLayer<&shopManager::createWithShopType, int>>("createWithShopType")
+        .method<&asLayer<&shopManager::getShopLayerWithType, int>>("getShopLayerWithType")
+        .method<&asLayer<&shopManager::getRunningShopLayer>>("getRunningShopLayer")
+        .method<&asLayer<&shopManager::getShopClothesLayer>>("getShopClothesLayer")
+        .method<&asLayer<&shopManager::getShopAreanLayer>>("getShopAreanLayer")
+        .method<&asLayer<&shopManager::getShopFurnitureLayer>>("getShopFurnitureLayer")
+        .method<&asLayer<&shopManager::getShopCpLayer>>("getShopCpLayer")
+        .method<&asLayer<&shopManager::getShopWaBaoLayer>>("getShopWaBaoLayer")
+        .method<&asLayer<&shopManager::createShopClothesLayer>>("createShopClothesLayer")
+        .method<&asLayer<&shopManager::createShopAreanLayer>>("createShopAreanLayer")
+        .method<&asLayer<&shopManager::createShopFurnitureLayer>>("createShopFurnitureLayer")
+        .method<&asLayer<&shopManager::createShopCpLayer>>("createShopCpLayer")
+        .method<&asLayer<&shopManager::createShopWaBaoLayer>>("createShopWaBaoLayer")
+        .method<[](shopManager& shops, int itemId, int type) { shops.jumpWithItemIdAndShopType(itemId, type); }>(
+            "jumpWithItemIdAndShopType")
+        .method<[](shopManager& shops) { shops.removeAllShopUI(); }>("removeAllShopUI");
 }

@@ -22,7 +22,7 @@ constexpr Tags kSend{226}, kPanel{3, 1}, kPicture{3, 2}, kNamePlate{3, 3}, kName
 constexpr Tags kScores{3, 4, 1}, kStars{3, 4, 2}, kDescription{3, 4, 3}, kRarity{3, 5}, kOwnedTitle{3, 7};
 constexpr Tags kOwned{3, 8}, kGlow{3, 100};
 
-constexpr int kColumns = 4, kGold = 400'002, kDiamonds = 400'003;
+constexpr int kColumns = 4;
 constexpr float kTabWidth = 110, kRowHeight = 160, kDesignHeight = 1136;
 
 int owned(int itemId) { return MyTools::GetInstance()->getItemNum(itemId); }
@@ -87,7 +87,7 @@ bool virtualShop::build(const std::string& layout, SHOP_TYPE type, std::vector<T
 
     tabs_ = {
         root_[kTabs], {.size = {kTabWidth, 0}, .horizontal = true}, method(this, &virtualShop::initShopSubTableCell)};
-    tabs_.onTap([this](const Tab&, int index) { openTab(index); });
+    tabs_.onTap([this](const Tab&, int index) { refreshItemTable(index); });
     tabs_.show(std::move(tabs));
     grid_ = {root_[kGrid],
              {.size = {look_.pitch, kRowHeight}, .columns = kColumns},
@@ -130,45 +130,28 @@ void virtualShop::setShopBuyType(int type) {
     SetShopDataByType();
 }
 
-std::vector<const _strShopItem*> virtualShop::stock() const {
-    std::vector<const _strShopItem*> goods;
-    for (const auto& [id, one] : shopXML::getInstance()->getShopMap())
-        if (one->Shop == buyType_) goods.push_back(one);
-    return goods;
-}
-
 void virtualShop::SetShopDataByType() {
     grid_.show({});
     all_.clear();
-    for (const _strShopItem* goods : stock()) {
-        if (!goods->isForSale()) continue;
+    for (const auto& [id, goods] : shopXML::getInstance()->getShopMap()) {
+        if (goods->Shop != buyType_ || !goods->isForSale()) continue;
         if (_strShopItemDetail detail = describe(*goods); setSpecialInfo(detail)) all_.push_back(std::move(detail));
     }
-    resetSelectItem();
-    refreshItemTableByIndex(tab_);
-    chooseItem(0);
+    showTabAnew();
 }
 
 ShopGoods virtualShop::goodsOnTab(int tab) const {
     ShopGoods shown;
     for (const auto& goods : all_)
-        if (checkSex(goods) && (tab == 0 ? goods.hot : getStatusBySubType(goods.subType) == tab))
-            shown.push_back(&goods);
+        if (checkSex(goods) && (tab == 0 ? goods.hot : isInStatuseByCtype(tab, goods.subType))) shown.push_back(&goods);
     moveLockedBack(shown);
     return shown;
 }
 
 void virtualShop::refreshItemTableByIndex(int tab) {
     tab_ = tab;
-    if (buyType_ == SHOP_COUPLE) sexButton_.show(tab == GoodsShelves::kClothesTab);
     tabs_.refresh();
     grid_.show(goodsOnTab(tab));
-}
-
-// The couple shop turns to the tab's first goods; the others keep the chosen one.
-void virtualShop::openTab(int tab) {
-    refreshItemTableByIndex(tab);
-    if (buyType_ == SHOP_COUPLE) chooseItem(0);
 }
 
 void virtualShop::initShopSubTableCell(Ui cell, const Tab& tab, int index) {
@@ -197,7 +180,7 @@ void virtualShop::initShopItemCell(Ui cell, const _strShopItemDetail* goods) {
 void virtualShop::chooseItem(int index) {
     if (index < 0 || index >= std::ssize(shownGoods())) return;
     selected_ = *shownGoods()[index];
-    grid_.refresh();
+    refreshShopItemTable();
     root_[kBuy].show();
     root_[kStars].stars(selected_->star);
     setRareFlagShow(selected_->star);
@@ -237,15 +220,15 @@ void virtualShop::showLabelScore(int itemId) {
 
 void virtualShop::showNowSelectItemNumber(int refresh) {
     root_[kOwned].number(selected_ ? owned(selected_->boughtId()) : 0);
-    if (refresh == 1) grid_.refresh();
+    if (refresh == 1) refreshShopItemTable();
     NotificationCenter::get().post("ALL_MONEY_CHANGED");
 }
 
 // Gold and diamonds stand in the top bar.
 void virtualShop::refreshCurrencyShow() {
     const int currency = selected_ ? selected_->buyType : 0;
-    const bool shown = buyType_ != SHOP_FURNITURE && buyType_ != SHOP_CLOTHES && currency != 0 && currency != kGold &&
-                       currency != kDiamonds;
+    const bool shown = buyType_ != SHOP_FURNITURE && buyType_ != SHOP_CLOTHES && currency != 0 &&
+                       currency != kGoldItem && currency != kDiamondItem;
     if (shown && !money_) money_ = root_[kMoney].add(moneyNode::create(currency, getTouchPriority() - 50));
     if (auto* display = money_.show(shown).as<moneyNode>(); display && shown) display->setMoneyId(currency);
 }
@@ -253,6 +236,16 @@ void virtualShop::refreshCurrencyShow() {
 const _strShopItemDetail* virtualShop::getGoodInfoById(int goodsId) const {
     auto found = std::ranges::find(all_, goodsId, &_strShopItemDetail::goodsId);
     return found == all_.end() ? nullptr : &*found;
+}
+
+const _strShopItemDetail* virtualShop::getGoodWithCurrentState(int itemId) const {
+    const int index = getIndexByItemId(itemId);
+    return index < 0 ? nullptr : shownGoods()[index];
+}
+
+bool virtualShop::isProductExist(int goodsId, bool shownOnly) const {
+    if (!shownOnly) return getGoodInfoById(goodsId);
+    return std::ranges::count(shownGoods(), goodsId, &_strShopItemDetail::goodsId) > 0;
 }
 
 int virtualShop::getIndexByItemId(int itemId) const {
@@ -276,7 +269,7 @@ int virtualShop::getStatusByItemId(int itemId) const {
 
 void virtualShop::showAndChoose(int tab, int itemId) {
     if (tab < 0) return;
-    refreshItemTableByIndex(tab);
+    refreshItemTable(tab);
     if (!tabs_.records().empty()) tabs_.scrollTo(firstTabInSight(tab));
     const int index = getIndexByItemId(itemId);
     if (index < 0) return;
@@ -304,10 +297,14 @@ void virtualShop::setSex(int sex) {
     changeSex();
 }
 
-void virtualShop::changeSex() {
+void virtualShop::takeSexOfJump() {
+    if (const int sex = GetItemManager::getInstance()->sex; sex >= 0) setSex(sex);
+}
+
+void virtualShop::showTabAnew() {
     resetSelectItem();
     refreshItemTableByIndex(tab_);
-    chooseItem(0);
+    selectFirstItem();
 }
 
 void virtualShop::BtnChooseSex() {
@@ -329,7 +326,7 @@ void virtualShop::BtnSend() {
 
 void virtualClothShop::setScrollViewByItemId(int itemId) {
     if (!ItemXMLManager::isClothes(itemId)) return;
-    setSex(GetItemManager::getInstance()->sex);
+    takeSexOfJump();
     showAndChoose(getStatusByItemId(itemId), itemId);
 }
 

@@ -47,10 +47,13 @@ public:
     void refreshCurrencyShow();
 
     const _strShopItemDetail* getGoodInfoById(int goodsId) const;
+    const _strShopItemDetail* getGoodWithCurrentState(int itemId) const;  // among those shown
+    bool isProductExist(int goodsId, bool shownOnly) const;
     const _strShopItemDetail* selected() const { return selected_ ? &*selected_ : nullptr; }
     const ShopGoods& shownGoods() const { return grid_.records(); }
     int getIndexByItemId(int itemId) const;  // among those shown; −1: none
     int getStatusBySubType(int subType) const;
+    bool isInStatuseByCtype(int tab, int subType) const { return getStatusBySubType(subType) == tab; }
     int getStatusByItemId(int itemId) const;  // its tab; −1: not sold here
     int currentTab() const { return tab_; }
 
@@ -68,16 +71,18 @@ protected:
 
     virtual bool setSpecialInfo(_strShopItemDetail&) const { return true; }  // false: it isn't listed
     virtual bool checkSex(const _strShopItemDetail&) const { return true; }
-    virtual std::vector<const _strShopItem*> stock() const;
     virtual ShopGoods goodsOnTab(int tab) const;
     virtual void showSpecialDetails(const _strShopItemDetail&) {}
-    virtual void changeSex();
+    virtual void refreshItemTable(int tab) { refreshItemTableByIndex(tab); }  // the player turns to it
+    virtual void changeSex() { showTabAnew(); }
     virtual int firstTabInSight(int tab) const { return tab; }
 
     void showBigCloth(int itemId);
     void showLabelScore(int itemId);
     void showAndChoose(int tab, int itemId);
+    void selectFirstItem() { chooseItem(0); }
     void resetSelectItem();
+    void takeSexOfJump();
 
     Ui root_, sexButton_;
     int sex_;
@@ -85,11 +90,12 @@ protected:
 
 private:
     void adjustPos(SHOP_TYPE type);
+    void showTabAnew();  // with its first goods chosen
+    void refreshShopItemTable() { grid_.refresh(); }
     void initShopItemCell(Ui cell, const _strShopItemDetail* goods);
     void initShopSubTableCell(Ui cell, const Tab& tab, int index);
     void setRareFlagShow(int star);
     void setItemIcon(const std::string& path);
-    void openTab(int tab);
     void BtnBuy();
     void BtnSend();
     void BtnChooseSex();

@@ -36,7 +36,27 @@ void VirtualSuitDisplayLayer::selectSuitByIndex(int index) {
     if (index != kNone) columns_.scrollTo(index, true);
 }
 
+void VirtualSuitDisplayLayer::cellSizeChanging(float) {
+    constexpr float kStep = 50;
+    if (growing.index == kNone && shrinking.index == kNone) return stopAction();
+    if ((growing.width += kStep) > virtualSuitCell::kUnfolded.width - kStep) growing = {};
+    if ((shrinking.width -= kStep) < virtualSuitCell::kFolded.width + kStep) shrinking = {};
+    columns_.refresh();
+}
+
+void VirtualSuitDisplayLayer::stopAction() {
+    unschedule(method(this, &VirtualSuitDisplayLayer::cellSizeChanging));
+    growing = shrinking = {};
+}
+
+void VirtualSuitDisplayLayer::onExit() {
+    stopAction();
+    ModalPopup::onExit();
+}
+
 Size VirtualSuitDisplayLayer::sizeOf(const Column& column) const {
+    for (const Resize& resize : {growing, shrinking})
+        if (column.index == resize.index) return {resize.width, virtualSuitCell::kFolded.height};
     return column.index == selectedIndex ? virtualSuitCell::kUnfolded : virtualSuitCell::kFolded;
 }
 

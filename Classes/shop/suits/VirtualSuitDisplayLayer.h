@@ -15,6 +15,7 @@ public:
     static constexpr int kNone = -1;
 
     bool init() override;
+    void onExit() override;
     virtual void BtnBack() { close(); }
     virtual void selectSuitByIndex(int index);  // unfolds that column, or folds it again; kNone folds all
     int getSelectedIndex() const { return selectedIndex; }
@@ -26,6 +27,15 @@ protected:
     void showColumns(
         const std::vector<int>& ids);  // one for each, all folded; the ids mean what createCell() makes of them
     virtual virtualSuitCell* createCell(int id) = 0;  // whenever its column comes into sight
+
+    // For a screen that would rather unfold gradually: it names the columns, and schedules cellSizeChanging().
+    struct Resize {
+        int index = kNone;
+        float width = 0;
+    };
+    Resize growing, shrinking;
+    void cellSizeChanging(float);  // one step; unschedules itself when both have arrived
+    void stopAction();
 
 private:
     struct Column {

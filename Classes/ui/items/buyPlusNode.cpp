@@ -4,95 +4,78 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/ui/Looks.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/ui/tipS.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/NineSlice.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Director.h"
-#include "engine/scene/Touch.h"
+#include "engine/ui/Control.h"
 
 namespace {
 
-// Steps once when it is let go, and meanwhile faster and faster from the first second on.
-class StepButton : public Sprite, public TouchDelegate {
+// Steps once when it is let go, wherever the finger is by then; held, it repeats faster and faster.
+class StepButton : public Control {
 public:
-    static StepButton* create(const char* picture, const Method<>& step, bool swallows) {
-        auto* button = make<StepButton>(step, swallows);
-        button->setPicture(picture);
-        return button;
-    }
-    StepButton(const Method<>& step, bool swallows) : step_(step), swallows_(swallows) {}
+    StepButton(const char* picture, const Method<>& step) : picture_(picture), step_(step) {}
 
-    int getTouchOrder() const override { return getDrawOrder(); }
-    void onEnter() override {
-        Sprite::onEnter();
-        director().getTouchDispatcher().addTargeted(this, -612, swallows_);
-    }
-    void onExit() override {
-        director().getTouchDispatcher().remove(this);
-        Sprite::onExit();
-    }
-
-    bool ccTouchBegan(Touch* touch) override {
-        if (!isShown() || !contains(touch)) return false;
-        stopAllActions();
-        setScale(0.99f);
-        runAction(act::scaleTo(0.1f, 0.97f));
-        heldTime_ = 0;
-        scheduleUpdate();
+    bool init() override {
+        using enum ControlEvent;
+        Ui face = Ui(this).addSprite(picture_);
+        face.at(Ui(this).size(face.size()).anchor(0.5f, 0.5f).middle());
+        bind(TouchDown, [this] { takeHold(); });
+        bind(DragExit | UpInside | UpOutside | Cancel, [this] { letGo(); });
+        bind(UpInside | UpOutside, [this] { step_(); });
         return true;
     }
-    void ccTouchMoved(Touch* touch) override {
-        if (!contains(touch) && getScale() < 1) letGo();
-    }
-    void ccTouchEnded(Touch*) override {
-        letGo();
-        step_();
-    }
-    void ccTouchCancelled(Touch*) override { letGo(); }
 
     void update(float seconds) override {
+        constexpr float kRepeatsAfter = 1, kFirstInterval = 0.5f, kShortestInterval = 0.1f;
         heldTime_ += seconds;
-        if (heldTime_ > 1) schedule(method(this, &StepButton::updateSpeed), std::max(0.5f / heldTime_, 0.1f));
+        if (heldTime_ > kRepeatsAfter)
+            schedule(method(this, &StepButton::updateSpeed), std::max(kFirstInterval / heldTime_, kShortestInterval));
     }
 
 private:
     void updateSpeed(float) { step_(); }
+    void takeHold() {
+        stopAllActions();
+        Ui(this).scale(0.99f).run(act::scaleTo(0.1f, 0.97f));
+        heldTime_ = 0;
+        scheduleUpdate();
+    }
     void letGo() {
         stopAllActions();
         runAction(act::scaleTo(0.1f, 1));
         unscheduleAll();
     }
 
+    const char* picture_;
     Method<> step_;
-    bool swallows_;
     float heldTime_ = 0;
+};
+
+// Its touch also reaches what lies below it.
+class btnPlusNode : public StepButton {
+public:
+    explicit btnPlusNode(buyPlusNode* owner)
+        : StepButton("ui/commonUI/commonUI_plus2.png", [owner] { owner->plusNumber(); }) {
+        setSwallowsTouches(false);
+    }
+};
+
+class btnMinusNode : public StepButton {
+public:
+    explicit btnMinusNode(buyPlusNode* owner)
+        : StepButton("ui/commonUI/commonUI_minus2.png", [owner] { owner->minusNumber(); }) {}
 };
 
 }  // namespace
 
 bool buyPlusNode::init() {
-    background_ = NineSlice::create();
-    background_->setPicture("ui/commonUI/commonUI_ellipseBG1.png");
-    background_->setInsetLeft(15);
-    background_->setInsetRight(15);
-    background_->setPreferredSize({50, 29});
-    addChild(background_);
-    label_ = Label::create("", "Arial", 20);
-    label_->setFontFillColor(ink::kBrown);
-    addChild(label_);
+    Ui chooser(this, "quantity");
+    background_ = chooser.addFrame("ui/commonUI/commonUI_ellipseBG1.png", {50, 29}).insets(15, 15, 0, 0);
+    label_ = chooser.addLabel("", 20).color(ink::kBrown);
+    chooser.add(make<btnPlusNode>(this), {50, 0});
+    chooser.add(make<btnMinusNode>(this), {-50, 0});
     setBuyNum(step_);
-
-    auto* plus = StepButton::create(
-        "ui/commonUI/commonUI_plus2.png", [this] { plusNumber(); }, false);
-    plus->setPosition(50, 0);
-    addChild(plus);
-    auto* minus = StepButton::create(
-        "ui/commonUI/commonUI_minus2.png", [this] { minusNumber(); }, true);
-    minus->setPosition(-50, 0);
-    addChild(minus);
     return true;
 }
 
@@ -103,12 +86,12 @@ void buyPlusNode::reset(int step) {
 }
 
 void buyPlusNode::setMinNumber(int count) {
-    if (count >= 0) min_ = count * step_;
+    if (count >= 0) min_ = inSteps(count);
 }
 
 void buyPlusNode::setMaxNumber(int count) {
     if (count < 0) return;
-    max_ = count * step_;
+    max_ = inSteps(count);
     setBuyNum(number_);  // some show the limit
 }
 
@@ -116,10 +99,11 @@ int buyPlusNode::getBuyNumber() const { return number_ / step_; }
 
 void buyPlusNode::setBuyNum(int number) {
     number_ = number;
-    showNumber(std::to_string(number));
+    label_.number(number);
 }
 
-void buyPlusNode::showNumber(const std::string& text) { label_->setString(text); }
+// Of steps that would overflow, only as many as fit.
+int buyPlusNode::inSteps(int count) const { return fromServer(int64_t{count} * step_) / step_ * step_; }
 
 void buyPlusNode::step(int direction) {
     if (direction > 0 ? number_ >= max_ : number_ <= min_) {
@@ -132,11 +116,11 @@ void buyPlusNode::step(int direction) {
 
 bool scrollNumbersNode::init() {
     if (!buyPlusNode::init()) return false;
-    background_->setVisible(false);
+    background_.hide();
     return true;
 }
 
 void scrollNumbersNode::setBuyNum(int number) {
     number_ = number;
-    showNumber(std::to_string(number) + "/" + std::to_string(max_));
+    label_.text("%d/%d", number, max_);
 }

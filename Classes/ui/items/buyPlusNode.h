@@ -1,9 +1,6 @@
 #pragma once
 
-#include "engine/scene/Node.h"
-
-class Label;
-class NineSlice;
+#include "Classes/ui/Ui.h"
 
 // Chooses a quantity with a plus and a minus button, which repeat while they are held. Every change fires
 // "BUYPLUSNODE_NUMBER_CHANGE" with this node.
@@ -25,15 +22,13 @@ public:
     void minusNumber(Object* = nullptr) { step(-1); }
 
 protected:
-    void showNumber(const std::string& text);
-
-    NineSlice* background_ = nullptr;
+    Ui background_, label_;
     int number_ = 0, min_ = 1, max_ = 99;
 
 private:
     void step(int direction);
+    int inSteps(int count) const;
 
-    Label* label_ = nullptr;
     int step_ = 1;
     bool showsError_ = true;
 };

@@ -1,4 +1,6 @@
 // The gifts for signing in and topping up, and the daily stamina.
+#include <ctime>
+
 #include "demo/features/vip/Share.h"
 #include "online.pb.h"
 
@@ -31,14 +33,22 @@ int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto
     return 0;
 }
 
+// Twice as much on weekend evenings, as the popup promises.
+uint32_t staminaOfNow() {
+    constexpr int kSunday = 0, kSaturday = 6;
+    const std::time_t seconds = serverTime();
+    std::tm now{};
+    localtime_r(&seconds, &now);
+    return (now.tm_wday == kSaturday || now.tm_wday == kSunday) && now.tm_hour >= 17 && now.tm_hour != 20 ? 60 : 30;
+}
+
 int giveStamina(Session& session, const onlineproto::cs_get_power_daily& request,
                 onlineproto::sc_get_power_daily& reply) {
-    constexpr uint32_t kStamina = 30;
     constexpr int kCollectedAlready = 10'090;
     if (request.d_time() < 1 || request.d_time() > kPeriods) return kBadRequest;
     if (std::exchange(session.player.commonData[kFirstPowerMark + request.d_time() - 1], 1)) return kCollectedAlready;
-    reply.set_add_power(kStamina);
-    session.player.stamina += kStamina;
+    reply.set_add_power(staminaOfNow());
+    session.player.stamina += reply.add_power();
     return 0;
 }
 

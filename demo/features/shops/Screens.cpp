@@ -14,6 +14,7 @@ const Screens screens{
     {"store-arena", [] { shopManager::createShopAreanLayer(); }, kBack},
     {"store-couple", [] { shopManager::createShopCpLayer(); }, kBack},
     {"store-dig", [] { shopManager::createShopWaBaoLayer(); }, kBack},
+    {"store-clothes-coupons", [] { shopManager::createWithShopType(SHOP_CLOTHES_EXCHANGE); }, kBack},
     {"store-exchange", [] { ExchangeLayer::createExchangeLayer(kCoupons); }, "tap outside"},
 };
 

@@ -5,11 +5,23 @@
 namespace {
 
 constexpr uint32_t kMostAtOnce = 100'000;  // the exchange shop trades a whole stock
+constexpr int kLocked = 10'031;
+
+bool isUnlocked(PlayerState& player, XmlRow conditions) {
+    enum { kCommonData = 1, kItem = 2, kAttribute = 3 };
+    for (XmlRow condition : conditions) {
+        const int type = condition.number("Type"), id = condition.number("ID"), needed = condition.number("Value");
+        if (type == kCommonData && static_cast<int>(player.data(id)) < needed) return false;
+        if ((type == kItem || type == kAttribute) && player.count(id) < needed) return false;
+    }
+    return true;
+}
 
 int sell(Session& session, const onlineproto::cs_buy_product& request, onlineproto::sc_buy_product& reply) {
     XmlTable shop("table/shop.xml");
     XmlRow product = findRow(shop.root(), request.product_id());
     if (!product || request.count() < 1 || request.count() > kMostAtOnce) return kBadRequest;
+    if (!isUnlocked(session.player, product.child(2))) return kLocked;
 
     auto amounts = [&](XmlRow group) {
         Amounts all;
