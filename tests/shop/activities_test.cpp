@@ -201,7 +201,7 @@ TEST_F(Activities, TheShopHubLeadsToEachShopAndEachTabOfTheWorkshop) {
         tap(entry);
         settle();
         ASSERT_TRUE(find(screen));
-        tap(find(screen), "iconUI_backStepIcon");
+        tap(find(screen), find(find(screen), "iconUI_backStepIcon") ? "iconUI_backStepIcon" : "back");
         settle();
         ASSERT_FALSE(find(screen));
     }

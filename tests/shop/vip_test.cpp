@@ -135,7 +135,7 @@ TEST_F(Vip, ThePagesEndWithTheTable) {
     EXPECT_TRUE(find("VIP4 特权"));
     EXPECT_TRUE(find("少年船长"));
 
-    tap(find("VIPLayer"), "clothes/bigsuit");
+    tap(child(VIPLayer::find(), {1, 5, 2, 9, 5, 3}));  // the suit's picture
     settle();
     EXPECT_FALSE(VIPLayer::find());
     EXPECT_TRUE(CPanelManager::getInstancePtr()->get("PanelHandBook"));

@@ -72,7 +72,7 @@ public:
 bool buyPlusNode::init() {
     Ui chooser(this, "quantity");
     background_ = chooser.addFrame("ui/commonUI/commonUI_ellipseBG1.png", {50, 29}).insets(15, 15, 0, 0);
-    label_ = chooser.addLabel("", 20).color(ink::kBrown);
+    label_ = chooser.addLabel("", 20);
     chooser.add(make<btnPlusNode>(this), {50, 0});
     chooser.add(make<btnMinusNode>(this), {-50, 0});
     setBuyNum(step_);
@@ -117,6 +117,7 @@ void buyPlusNode::step(int direction) {
 bool scrollNumbersNode::init() {
     if (!buyPlusNode::init()) return false;
     background_.hide();
+    label_.color(ink::kBrown);
     return true;
 }
 
