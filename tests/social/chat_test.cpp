@@ -1,8 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "Classes/core/MusicManager.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/chat/CPanelChat.h"
+#include "Classes/social/chat/CPanelChatNode.h"
+#include "Classes/social/chat/ChatFriendList.h"
 #include "Classes/social/chat/ChatText.h"
+#include "engine/scene/Scene.h"
 #include "share.pb.h"
 #include "tests/fixtures/Stage.h"
 
@@ -41,6 +45,7 @@ class Chat : public Stage {
 protected:
     CChatProxy& model() { return *CChatProxy::getInstance(); }
     std::string shown() { return texts(CPanelChat::find()); }
+    bool lit() { return find(find("mainUI_chatIcon")->getParent(), "commonUI_redPoint"); }
 
     void say(const std::string& text) {
         tap("chatInput");
@@ -149,7 +154,6 @@ TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
 TEST_F(Chat, TheRedPointRestsForThreeMinutes) {
     playAs("advanced");
     enterGame();
-    auto lit = [&] { return find(find("mainUI_chatIcon")->getParent(), "commonUI_redPoint") != nullptr; };
     hear(kWorld, kIvy, "一");
     EXPECT_TRUE(lit());
     tap("mainUI_chatIcon");
@@ -189,6 +193,93 @@ TEST_F(Chat, VoiceButtonsLeaveTheMusicAsItWas) {
         EXPECT_EQ(MusicManager::getInstance()->getBackGroundMusicState(), on);
     }
     EXPECT_TRUE(model().getHistoryByIdx(0)->isPlayed);
+}
+
+TEST_F(Chat, AtHomeLinesStandOverTheSpeakerAndTheButtonLightsUp) {
+    open("room");
+    EXPECT_FALSE(lit());
+    hear(kPrivate, kIvy, "在家吗");
+    EXPECT_TRUE(lit());
+    tap("mainUI_chatIcon");
+    settle();
+    EXPECT_FALSE(find("mainUI_chatIcon"));
+    tap("chatUI_hereTab");
+    say("欢迎来玩");
+    EXPECT_THAT(shown(), HasSubstr("欢迎来玩"));
+    Node* room = sceneChild({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag});
+    play(1);
+    EXPECT_THAT(texts(room), HasSubstr("欢迎来玩"));
+
+    shareproto::cs_chat flood;
+    flood.mutable_chat()->set_send_id(MyTools::getSelfUserId());
+    flood.mutable_chat()->set_chat(times(10'000, "啊"));
+    server.push(10'020, flood);
+    settle();
+    play(1);
+    EXPECT_THAT(texts(room), HasSubstr("啊啊"));
+    EXPECT_LT(texts(room).size(), 1'000u);
+
+    tap("closeChat");
+    EXPECT_TRUE(find("mainUI_chatIcon"));
+    enterGame();
+    EXPECT_TRUE(model().getHistory(CChatProxy::ChatChannel_Home).empty());
+}
+
+TEST_F(Chat, ContactsLeadToProfilesTalksAndHomes) {
+    open("chat");
+    hear(kPrivate, kIvy, "在吗");
+    tap("联系人");
+    tap("chatUI_recentTab");
+    settle();
+    EXPECT_EQ(rowCount(), 1);
+    EXPECT_THAT(texts(row(0)), HasSubstr("艾薇"));
+
+    me()->roomUsers = {{.userId = MyTools::getSelfUserId()}, {.userId = kLark}};
+    ChatFriendList::find()->showCurrentChatBtn(true);
+    tap("chatUI_nearbyTab");
+    settle();
+    EXPECT_EQ(rowCount(), 1);
+    EXPECT_THAT(texts(row(0)), HasSubstr("云雀"));
+    hear(kPrivate, kLark, "看这边");
+    EXPECT_THAT(texts(row(0)), HasSubstr("看这边"));
+
+    tap("chatUI_friendsTab");
+    settle();
+    tap(row(0), "headIconLayer2");
+    settle();
+    tap(find("PlayerDisPlayLayer"), "mainUI_chatIcon");
+    settle();
+    EXPECT_THAT(shown(), HasSubstr("正在与 朱诺 聊天..."));
+    EXPECT_FALSE(ChatFriendList::find()) << "it would be left behind";
+
+    tap("联系人");
+    settle();
+    tap(row(0), "串门");
+    playUntil([&] { return me()->sc_nowUserID == kJuno && find("uiLayer"); }, "her home");
+    EXPECT_FALSE(CPanelChat::find());
+}
+
+TEST_F(Chat, AStrangersBubbleIsGreyAndAsWideAsItsWords) {
+    open("chat");
+    auto ground = [&](int sender, const std::string& words, const char* picture) {
+        auto* node = CPanelChatNode::addTo(CPanelChat::find(), "chatNode.ccbi", CChatProxy::ChatChannel_Private);
+        node->setPrivateChatInfo({.userId = sender, .context = words});
+        return Ui(find(node, picture)).size().width;
+    };
+    EXPECT_FLOAT_EQ(ground(kIvy, "a", "commonUI_dialogBGGrayChat"), 60);
+    EXPECT_GT(ground(MyTools::getSelfUserId(), times(10, "好"), "commonUI_dialogBGWhiteChat"), 200);
+}
+
+TEST_F(Chat, ScriptsOpenAndCloseIt) {
+    playAs("advanced");
+    enterGame();
+    runScript(R"(assert(CChatProxy:getVoiceChatContext("a##hello.##3") == "hello")
+                 CChatProxy:getInstancePtr():openPanel(director():getRunningScene(), CChatProxy.ChatChannel_Private))");
+    EXPECT_TRUE(CPanelChat::find());
+    EXPECT_FALSE(find("mainUI_chatIcon"));
+    runScript("CChatProxy:getInstancePtr():close()");
+    EXPECT_TRUE(find("mainUI_chatIcon"));
+    EXPECT_EQ(model().getCurrentChanel(), CChatProxy::ChatChannel_World);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ namespace {
 
 using testing::HasSubstr;
 
-constexpr int kJuno = 20'001, kLark = 20'005;
+constexpr int kJuno = 20'001, kIvy = 20'003, kLark = 20'005;
 
 using Friends = Stage;
 
@@ -102,6 +102,30 @@ TEST_F(Friends, TheSearchWantsAnIdThatFits) {
     }
     EXPECT_EQ(lastToast(), "学号为数字！");
     EXPECT_FALSE(find("FriendsSearch"));
+    settle();
+    EXPECT_THAT(texts(find("PlayerDisPlayLayer")), HasSubstr("艾薇"));
+}
+
+TEST_F(Friends, APlayerIsFoundAskedTalkedToAndVisited) {
+    open("friends-search");
+    tap("searchInput");
+    type("艾薇");
+    pressReturn();
+    tap("搜索");
+    settle();
+    tap("iconUI_addFrd");
+    settle();
+    tap("iconUI_backStepIcon");
+    settle();
+    EXPECT_TRUE(find("4/100"));
+    ASSERT_THAT(texts(row(3)), HasSubstr("艾薇"));
+
+    tap(row(3), "frdUI_chatBTN");
+    settle();
+    EXPECT_TRUE(find("正在与 艾薇 聊天..."));
+    tap("closeChat");
+    tap(row(3), "frdUI_viewBTN");
+    playUntil([&] { return me()->sc_nowUserID == kIvy && find("uiLayer"); }, "her home");
 }
 
 }  // namespace

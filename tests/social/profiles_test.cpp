@@ -4,10 +4,12 @@
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/playerinfoNewother.h"
 #include "Classes/social/profiles/titleManager.h"
+#include "engine/scene/Scene.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
 
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -68,6 +70,9 @@ TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     open("profile");
     tap("detailsUI_sohua");
     settle();
+    play(0.5f);
+    savePicture("profiles-flower");
+    EXPECT_TRUE(find(PlayerDisPlayLayer::find(), "Armature"));
     tap("detailsUI_yisong");
     settle();
     EXPECT_EQ(server.received(1135), 1);
@@ -124,6 +129,78 @@ TEST_F(Profiles, LogoutLeavesNothingOfTheAccount) {
     EXPECT_TRUE(CPManager::getInstance()->getReqUserList().empty());
     me()->publicPlayerId = kIvy;
     EXPECT_FALSE(playerinfoNewother::open(-384, nullptr)) << "without its record";
+}
+
+TEST_F(Profiles, TheOwnCardTakesAGreetingAndLeadsOn) {
+    open("card-own");
+    tap("改欢迎语");
+    enter("EditBox", "欢迎光临");
+    tap("确定");
+    settle();
+    EXPECT_EQ(server.player()->greeting, "欢迎光临");
+    EXPECT_THAT(texts(find("playerinfoNew")), HasSubstr("欢迎光临"));
+    tap("设置");
+    settle();
+    EXPECT_GT(waitFor("SystemSettingLayer")->getZOrder(), find("playerinfoNew")->getZOrder());
+}
+
+TEST_F(Profiles, TheSettingsCardSavesWhatItsListsChose) {
+    open("profile-settings");
+    tap(find("mainUI_titleTXT")->getParent(), "dropDown");
+    play(0.5f);
+    tap("勤劳之星");
+    savePicture("profiles-drop-down");
+    tap(find("mainUI_starTXT")->getParent(), "dropDown");
+    play(0.5f);
+    EXPECT_FALSE(find("小贵宾")) << "one list at a time";
+    tap("双子座");
+    tap("保存");
+    settle();
+    EXPECT_EQ(server.player()->title, 2u);
+    EXPECT_EQ(server.player()->birthday, 3u);
+    EXPECT_EQ(server.received(1133), 0);
+    EXPECT_THAT(texts(find("PlayerDisPlayLayer")), AllOf(HasSubstr("双子座"), HasSubstr("勤劳之星")));
+}
+
+TEST_F(Profiles, AnothersCardRestsWhileTheyAreBlocked) {
+    open("card-other");
+    auto agree = [&](const char* button) {
+        tap(button);
+        settle();
+        tap("btn_accept");
+        settle();
+    };
+    agree("homeUI_pingbi2");
+    EXPECT_TRUE(find("已在黑名单"));
+    for (const char* button : {"加好友", "串门", "详情"}) tap(button);
+    settle();
+    EXPECT_EQ(server.received(1080) + server.received(1002), 0);
+    EXPECT_FALSE(PlayerDisPlayLayer::find());
+
+    agree("homeUI_pingbi1");
+    tap("加好友");
+    tap("加好友");
+    settle();
+    tap("加好友");
+    EXPECT_EQ(lastToast(), "你们已经是好友了。");
+    EXPECT_EQ(server.received(1080), 1);
+    tap("详情");
+    settle();
+    tap("iconUI_mainViewIcon");
+    playUntil([&] { return me()->sc_nowUserID == kIvy && find("uiLayer"); }, "her home");
+}
+
+TEST_F(Profiles, AWornClothShowsItsCardAndItsSources) {
+    open("profile");
+    tap("mainUI_searchBTN");
+    savePicture("profiles-clothes");
+    const Point cloth = reach(find(row(2), "itemSubTypeTableCell")->getChildren().front().get());
+    press(cloth);
+    play(1);
+    constexpr int kItemCard = 123;
+    EXPECT_TRUE(sceneChild(kItemCard));
+    release(cloth);
+    EXPECT_TRUE(waitFor("clothGetTips"));
 }
 
 }  // namespace

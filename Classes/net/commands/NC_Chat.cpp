@@ -2,7 +2,6 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
-#include "Classes/core/util/Text.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -10,6 +9,7 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
 #include "engine/base/Values.h"
@@ -150,10 +150,8 @@ static virtualPlayer* findAvatar(int userId) {
 static void showBubble(const shareproto::chat_t& chat) {
     virtualPlayer* speaker = findAvatar(chat.send_id());
     if (!speaker) return;
-    if (chat.msg_type() == kTyped) speaker->showDialog(chat.chat(), 0);
-    if (chat.msg_type() != kVoice) return;
-    auto parts = split(chat.chat(), "##");  // a recording, what it says, its length
-    if (parts.size() > 1) speaker->showDialog(parts[1], 0);
+    if (chat.msg_type() != kTyped && chat.msg_type() != kVoice) return;
+    speaker->showDialog(oneLine(readSpeech(chat.chat(), chat.msg_type() == kVoice).words, kLongestChatLine), 0);
 }
 
 void SC_Home_Chat(const shareproto::cs_chat& reply) {

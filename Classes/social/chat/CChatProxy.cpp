@@ -263,7 +263,7 @@ void CChatProxy::playAnimation(const chatInfo& line) {
         panel->playAnimation(name, MyTools::isSelfUserId(line.userId));
 }
 
-std::string CChatProxy::getVoiceChatContext(const std::string& text) const {
+std::string CChatProxy::getVoiceChatContext(const std::string& text) {
     auto fields = split(text, "##");
     if (fields.size() < 2) return text;
     if (!fields[1].empty()) fields[1].pop_back();

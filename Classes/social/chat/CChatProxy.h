@@ -101,7 +101,7 @@ public:
     void loadWordAniData();
     std::string getAniByWord(const std::string& text) const;
     void playAnimation(const chatInfo& line);
-    std::string getVoiceChatContext(const std::string& text) const;
+    static std::string getVoiceChatContext(const std::string& text);
     void markPlayed(const chatInfo& voice);
     bool wasPlayed(const chatInfo& voice) const;
 

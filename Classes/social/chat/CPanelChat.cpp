@@ -28,7 +28,6 @@ enum Tab { kWorldTab = 1, kPrivateTab, kHereTab };
 constexpr int kWorldPoint = 2013, kPrivatePoint = 2009;
 
 constexpr int kChatItem = 500'010, kChatItemProduct = 99'998;
-constexpr int kLongestLine = 100;
 constexpr float kWorldRestSeconds = 5;
 
 const bool known = registerPanel<CPanelChat>(CPanelChat::kName);
@@ -42,7 +41,7 @@ void fillRow(Ui row, const CChatProxy::chatInfo& line) {
 }  // namespace
 
 void CPanelChat::buildControls() {
-    input_ = ui()[kInput].addEditBox(ui()[kInput].size(), 22, kLongestLine).anchor(0, 0);
+    input_ = ui()[kInput].addEditBox(ui()[kInput].size(), 22, kLongestChatLine).anchor(0, 0);
     input_.color(kWhite).placeholder("请输入聊天内容");
     if (auto* box = input_.as<EditBox>()) {
         box->setReturnType(EditBox::ReturnKey::Send);
@@ -100,6 +99,7 @@ void CPanelChat::onExit() {
 }
 
 void CPanelChat::close() {
+    ChatFriendList::closeIfShown();
     if (model_) model_->showChatBtn(true);
     ChatWindow::close();
 }
@@ -304,7 +304,8 @@ void CPanelChat::showPurchase(bool shown) {
 
 void CPanelChat::onYesBuy() {
     showPurchase(false);
-    GameNetDelegate::sharedDelegate()->CS_Buy_Product(kChatItemProduct, model().chatNumber, 0);
+    if (model().chatNumber > 0)
+        GameNetDelegate::sharedDelegate()->CS_Buy_Product(kChatItemProduct, model().chatNumber, 0);
 }
 
 void CPanelChat::onAddBuyNumber() { ui()[kCount].number(model().addChatNumber(1)); }

@@ -31,8 +31,10 @@ void showLabels(const Ui& holder, const std::vector<int>& labels, bool own) {
     }
 }
 
+void showWish(const Ui& label, const std::string& wish) { label.text(shortLines(wish)).fit({400, 90}); }
+
 void showPerson(const Ui& card, const std::string& nick, int exp, int vipLevel) {
-    card[kNick].text(oneLine(nick, kLongestName));
+    card[kNick].text(oneLine(nick, kLongestName)).fit({200, 50});
     card[kLevel].number(MyTools::getUserLevel(exp));
     card[kVip].picture(vipLogo(vipLevel));
 }
@@ -65,7 +67,7 @@ void CPFind::showOwnCard() {
                         {10, 10});
     showPerson(root_, ownNick(), player->exp, VIPManager::getInstance()->getVIPLevel());
     wish_ = player->hopeDec;
-    root_[kWish].text(shortLines(wish_.empty() ? kNoWish : wish_));
+    showWish(root_[kWish], wish_.empty() ? kNoWish : wish_);
     refreshHopeCD();
     refreshSign();
 }
@@ -92,7 +94,7 @@ void CPFind::showModifyHopeDec() {
 
 void CPFind::modifyHopeDec(const std::string& wish) {
     if (!wish.empty() && wish != kNoWish) wish_ = wish;
-    root_[kWish].text(shortLines(wish));
+    showWish(root_[kWish], wish);
 }
 
 void CPFind::BtnSendHope() {
@@ -115,7 +117,7 @@ void CPFind::refreshLayer() { list_.show(CPManager::getInstance()->getCpFriendIn
 void CPFind::fillRow(Ui row, const CP_FRIEND_INFO& candidate) {
     showPerson(row, candidate.nick, candidate.exp, VIPManager::getInstance()->getVIPLevel(candidate.vip));
     portraits_.add(row[kRowHead], *candidate.looks(), 40, {});
-    row[kRowWish].text(shortLines(candidate.wish));
+    showWish(row[kRowWish], candidate.wish);
     showLabels(row[kRowLabels], candidate.labels, false);
     row[kPropose].onTap([this, id = candidate.userId, nick = candidate.nick] { onCpButtion(id, nick); });
 }

@@ -43,5 +43,6 @@ int CPXml::getmaxPoint() const {
     if (levels_.size() < 2) return 0;
     if (intimacyNow() < levels_[0].threshold) return levels_[0].threshold;
     const CP_LEVEL* level = find(intimacyNow());
+    if (getImacyLevel() + 1 >= levels_.back().ID) level = &levels_[levels_.size() - 2];
     return level ? level[1].threshold - level->threshold : 0;
 }

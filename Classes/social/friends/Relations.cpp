@@ -4,7 +4,7 @@
 
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
 
@@ -15,9 +15,7 @@ Friend* findFriend(int userId) {
 }
 
 void visitHomeOf(int userId) {
-    constexpr int kRoomSize = 18;
-    if (const auto* host = playerInfoDat::getInstance()->getPlayerInfoByUserId(userId))
-        EXTestZoomControllerLayer::enterRoom(userId, host->default_room_id, "", kRoomSize, 0, 0);
+    if (const auto* host = playerInfoDat::getInstance()->getPlayerInfoByUserId(userId)) visitHome(*host);
 }
 
 void reportFriendship(int button) {

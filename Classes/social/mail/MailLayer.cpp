@@ -206,13 +206,16 @@ float MailLayer::showContent(const std::string& content) {
     constexpr float kLineHeight = 30, kWidth = 520, kHeight = kMostLines * kLineHeight;
     const std::string wrapped = splitStringWithLineLength(content, kLineBytes);
     longContent_.ui().remove();
-    if (std::ranges::count(wrapped, '\n') < kMostLines) return root_[kContent].text(wrapped).size().height;
+    if (std::ranges::count(wrapped, '\n') < kMostLines)
+        return root_[kContent].text(wrapped).fit({kWidth, 2 * kHeight}).size().height;
 
     const Point corner = root_[kContent].text("").position() + Point(0, -kHeight);
     longContent_ = {root_[kReading],
                     Rect(corner, {kWidth, kHeight}),
                     {.size = {0, kLineHeight}},
-                    [](Ui row, const std::string& line) { row.addLabel(line, 24).anchor(0, 0).color(ink::kBrown); }};
+                    [](Ui row, const std::string& line) {
+                        row.addLabel(line, 24).anchor(0, 0).color(ink::kBrown).fit({kWidth, 2 * kLineHeight});
+                    }};
     longContent_.show(split(wrapped, "\n"));
     return kHeight;
 }

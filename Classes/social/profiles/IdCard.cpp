@@ -24,7 +24,12 @@ void IdCard::showPerson(const std::string& nick, int level, int vip, const std::
     root_[kLevel].text("Lv.%d", level);
     root_[kVip].picture(vipLogo(vip)).onTap(method(this, &IdCard::BtnVip));
     Ui frame = root_[kGreetingFrame];
-    greeting_ = frame.addLabel(shortLines(greeting), 20, frame.middle()).color(kGreetingInk);
+    greeting_ = frame.addLabel("", 20, frame.middle()).color(kGreetingInk);
+    showGreeting(greeting);
+}
+
+void IdCard::showGreeting(const std::string& greeting) {
+    greeting_.text(shortLines(greeting)).fit(root_[kGreetingFrame].size());
 }
 
 void IdCard::showFigure(int sex, const std::vector<int>& clothes) {
@@ -70,11 +75,11 @@ void IdCard::modifyWelecomDes(const std::string& greeting) {
     GameNetDelegate::sharedDelegate()->CS_Set_Greeting(greeting);
 }
 
-void IdCard::modifynickname(const std::string& nick) { root_[kNick].text(oneLine(nick, kLongestName)); }
+void IdCard::modifynickname(const std::string& nick) { root_[kNick].text(oneLine(nick, kLongestName)).fit({280, 50}); }
 
 void IdCard::modifyGreen(const std::string& greeting) {
     record_->greeting = greeting;
-    greeting_.text(shortLines(greeting));
+    showGreeting(greeting);
 }
 
 void IdCard::modifyTitle(int titleId) {

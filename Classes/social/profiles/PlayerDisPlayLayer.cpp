@@ -20,6 +20,7 @@
 #include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/mySettingLayer.h"
 #include "Classes/social/profiles/titleManager.h"
+#include "Classes/ui/items/itemSubTypeTableCell.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Action.h"
@@ -92,7 +93,7 @@ void PlayerDisPlayLayer::setPlayerInfo() {
     root_[kExpBar].scale(std::min(ratio(gained, needed), 1.f), 1);
     root_[kExp].text("%d/%d", gained, needed).stroke(3);
     refreshVIPLevel();
-    root_[kNick].text(oneLine(record_->nick, kLongestName));
+    root_[kNick].text(oneLine(record_->nick, kLongestName)).fit({280, 50});
     root_[kLevel].number(MyTools::getUserLevel(record_->exp));
     root_[kId].number(record_->userId);
     root_[kPopularity].number(record_->renqi);
@@ -111,7 +112,7 @@ void PlayerDisPlayLayer::refreshVIPLevel() {
 // The player's own button stays while single: it tells how to find somebody.
 void PlayerDisPlayLayer::showPartner() {
     const auto* known = playerInfoDat::getInstance()->getPlayerInfoByUserId(partner());
-    root_[kPartner].text(known ? oneLine(known->nick, kLongestName) : text("no_get"));
+    root_[kPartner].text(known ? oneLine(known->nick, kLongestName) : text("no_get")).fit({130, 40});
     root_[kCouple].show(known || isSelf());
 }
 
@@ -263,7 +264,10 @@ void PlayerDisPlayLayer::BtnSearch() {
 void PlayerDisPlayLayer::fillCloth(Ui cell, int itemId) {
     const auto* cloth = ItemXMLManager::getInstance()->getClothDataById(itemId);
     if (!cloth) return;
-    cell.addSprite(titleManager::kNoPicture, {75, 90}).itemIcon(itemId, {120, 120});
+    auto* icon = itemSubTypeTableCell::create();
+    icon->setNameAndTag(ItemXMLManager::getInstance()->getIcon(itemId), itemId, nullptr, {120, 120});
+    icon->itemId = itemId;
+    cell.add(icon).tag(itemId).moveBy(15, 30);
     Ui plate = cell.addSprite("ui/commonUI/commonUI_txtBG2.png", {75, 10});
     plate.addLabel(cloth->name, 20, plate.middle()).color(ink::kBrown);
     for (int star = 0; star < cloth->star; ++star)

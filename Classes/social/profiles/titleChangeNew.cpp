@@ -43,7 +43,8 @@ void titleChangeNew::showFigure() {
     const auto* titles = titleManager::getInstance();
     const std::string worn =
         titles->isTitleSpriteExist(selected_) ? titles->getTitlePicture(selected_) : titleManager::kNoPicture;
-    preview_ = standing.addSprite(worn, {0, 140}).anchor(0.5f, 0).z(1000).tag(kPreview);
+    const float overHead = std::max(140.f, figure->getBoundingBox().top() - standing.position().y);
+    preview_ = standing.addSprite(worn, {0, overHead}).anchor(0.5f, 0).z(1000).tag(kPreview);
 }
 
 void titleChangeNew::describe(int id) {

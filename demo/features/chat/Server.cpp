@@ -1,6 +1,7 @@
 // Chat: everybody hears the player, and somebody answers.
 #include "demo/server/People.h"
 #include "demo/server/Trade.h"
+#include "engine/io/Xml.h"
 #include "online.pb.h"
 #include "share.pb.h"
 
@@ -10,13 +11,21 @@ constexpr uint32_t kHornLine = 1, kPrivateLine = 2, kWorldLine = 3, kHorn = 500'
 constexpr uint32_t kTalker = 20'006;
 constexpr float kThinkingSeconds = 2;
 
+uint32_t levelOf(int64_t experience) {
+    uint32_t level = 1;
+    const XmlTable table("table/levelExp.xml");
+    for (XmlRow row : table.root())
+        if ((experience -= row.number("exp")) >= 0) ++level;
+    return level;
+}
+
 void answerLater(Session& session, int cmd, const shareproto::chat_t& line) {
     const Person* person = findPerson(line.type() == kPrivateLine ? line.recv_id() : kTalker);
     shareproto::cs_chat answer;
     answer.mutable_chat()->set_type(line.type());
     answer.mutable_chat()->set_send_id(person->id);
     answer.mutable_chat()->set_send_nick(person->nick);
-    answer.mutable_chat()->set_send_lvl(3);
+    answer.mutable_chat()->set_send_lvl(levelOf(person->duelScore));
     answer.mutable_chat()->set_chat("你好呀，" + session.player.nick + "！");
     session.after(kThinkingSeconds, [=](Session& later) { later.push(cmd, answer); });
 }
@@ -24,7 +33,7 @@ void answerLater(Session& session, int cmd, const shareproto::chat_t& line) {
 void sign(const PlayerState& player, shareproto::chat_t* line) {
     line->set_send_id(player.userId);
     line->set_send_nick(player.nick);
-    line->set_send_lvl(1);
+    line->set_send_lvl(levelOf(player.experience));
 }
 
 // Others' lines of that channel come as the command `Heard`.

@@ -53,6 +53,7 @@ void describe(const Person& person, shareproto::user_encounter_info* into) {
     into->set_userid(person.id);
     into->set_nick(person.nick);
     into->set_sex(person.sex);
+    into->set_exp(person.duelScore);
     for (uint32_t label : labelsOf(person)) into->add_label_id(label);
     dress(person.clothes, into->mutable_cloth_list()->mutable_cloths());
     into->mutable_wish_info()->set_wish_content("想找一个一起跳舞的人");

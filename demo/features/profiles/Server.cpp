@@ -21,6 +21,10 @@ bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* 
         user->set_birthday(player.birthday);
         user->set_greeting(player.greeting);
         into->set_cp_uid(player.commonData[PlayerState::kPartner]);
+        std::vector<uint32_t> worn;
+        for (const auto& cloth : player.clothes)
+            if (cloth.worn == 1) worn.push_back(cloth.clothId);
+        dress(worn, into->mutable_cloth_list()->mutable_cloths());
         return true;
     }
     const Person* person = findPerson(id);

@@ -3,6 +3,7 @@ local Kit = require "Kit"
 local Net = require "game.Net"
 
 local kPartner, kIntimacy, kCoupleView = 70000025, 70000027, 479
+local kLevel, kLongestName = 400006, 12
 local kTips = {[1] = "表白已送出", [3] = "你们已经分开了", [4] = "你们成为情侣了"}
 local CPModel = {}
 
@@ -10,7 +11,18 @@ local function value(key) return commonDataManager:getInstance():getCommonDataVa
 function CPModel:partner() return value(kPartner) end
 function CPModel:intimacy() return value(kIntimacy) end
 function CPModel:fetch() Net.fetch(0, {kPartner, kIntimacy}) end
-function CPModel:nickOf(userId) return (playerInfoDat:getInstance():getPlayerNick(userId)) end
+function CPModel:level() return MyTools:GetInstance():getItemNum(kLevel) end
+
+-- A nickname is any bytes, of any length: its first characters, in one line.
+function CPModel:short(nick)
+    local characters = {}
+    for character in nick:sub(1, 4 * kLongestName):gsub("%c", " "):gmatch(".[\128-\191]*") do
+        if #characters < kLongestName then table.insert(characters, character) end
+    end
+    return table.concat(characters)
+end
+
+function CPModel:nickOf(userId) return self:short((playerInfoDat:getInstance():getPlayerNick(userId))) end
 function CPModel:setCPDetailData() end
 
 function CPModel:showTips(number)
@@ -47,7 +59,7 @@ function CPModel:answer(proposal)
             Net.send(1094, "cs_deal_req_join_cp", {req_uid = {proposal.send_uid}, deal_type = answer, msg_id = proposal.msg_id})
         end
     end
-    question.show(proposal.nick .. "向你表白了", {{"拒绝", sending(1), "plain"}, {"接受", sending(0)}})
+    question.show(self:short(proposal.nick) .. "向你表白了", {{"拒绝", sending(1), "plain"}, {"接受", sending(0)}})
 end
 
 function CPModel:setCpNick(nick) self.cp_nick = nick end

@@ -13,9 +13,10 @@ return Kit.view("情侣", function(view, _, page, player)
         end
     end
     if page == kAnothers then
-        view:text(player.name .. "和" .. couple:nickOf(player.cpId) .. "是一对")
+        view:text(couple:short(player.name) .. "和" .. couple:nickOf(player.cpId) .. "是一对")
     elseif couple:partner() > 0 then
         view:text("你们的亲密度：" .. couple:intimacy())
+        view:text("情侣等级：" .. couple:level())
         view:buttons {{"解除关系", leaving(function()
             Net.send(1024, "cs_get_user_simple_info", {userid = {couple:partner()}, extra_data = kForParting})
         end), "plain"}}
