@@ -1,9 +1,8 @@
 #include "Classes/ui/LoadingLayer.h"
 
 #include "Classes/core/Hooks.h"
-#include "engine/anim/Armature.h"
+#include "Classes/ui/Builders.h"
 #include "engine/base/Format.h"
-#include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Action.h"
@@ -12,9 +11,9 @@
 
 namespace {
 
-constexpr const char* kStars = "animation/loadingXingXing/loadingXingXing.ExportJson";
+constexpr const char* kStars = "loadingXingXing";
 constexpr int kTipTag = 1011;
-constexpr Color3 kPink{247, 136, 185}, kBrown{107, 90, 78};
+constexpr Color3 kPink{247, 136, 185};
 constexpr Color4 kPaper{255, 243, 238, 255};
 
 const Hook show(&Hooks::showLoading, [](LoadingRequest request) {
@@ -29,11 +28,8 @@ const Hook showProgress(&Hooks::showLoadingProgress, [](float fraction, const st
     if (auto* layer = sceneChild<LoadingLayer>(LoadingLayer::kTag)) layer->setAfterLoadingPercent(fraction, tip);
 });
 
-Label* createLabel(const std::string& text, float strokeWidth) {
-    auto* label = Label::create(text, "Arial", 30);
-    label->setFontFillColor(kPink);
-    label->enableOutline(Color4(kBrown, 255), strokeWidth);
-    return label;
+Ui addText(const Ui& parent, const std::string& text, Point at, float outline) {
+    return parent.addLabel(text, 30, at).color(kPink).outline(ink::kBark, outline);
 }
 
 // A picture of this kind, named with or without its ending.
@@ -54,34 +50,13 @@ bool LoadingLayer::init() {
     setTouchPriority(-38'400);
     setModal(true);
 
-    addChild(ColorLayer::create(kPaper), -1);  // tall screens show more than the picture
-    auto* background = Sprite::create();
-    background->setPicture("animation/loadingXingXing/loadingBackground.png");
-    background->setPosition(320, 568);
-    addChild(background, 0, 1);
-    Size size = background->getContentSize();
-    Point place(size.width / 2, size.height / 2 - 10);
-
-    auto* picture = Sprite::create();
-    picture->setPicture("animation/loadingXingXing/loadingBarBar.png");
-    auto* bar = ProgressTimer::create(picture);
-    bar->setAnchor(0.5f, 0.5f);
-    bar->setPosition(place);
-    bar->setBarChangeRate({0, 1});
-    background->addChild(bar);
-    bar_ = bar;
-
-    percent_ = createLabel("0%", 2);
-    percent_->setPosition(place.x, place.y - 100);
-    background->addChild(percent_, 0, 2);
-
-    ArmatureStore::get().add(kStars);
-    if (auto* stars = Armature::create("loadingXingXing")) {
-        stars->setPosition(320, 568);
-        stars->setScale(1.75f);
-        background->addChild(stars);
-        stars->play("xingxing", -1, -1, 1);
-    }
+    const Ui screen(this, "loading");
+    screen.addColor(kPaper).z(-1);  // tall screens show more than the picture
+    const Ui background = screen.addSprite("animation/loadingXingXing/loadingBackground.png", {320, 568}).tag(1);
+    bar_ = background.addProgress("animation/loadingXingXing/loadingBarBar.png", background.middle() - Point(0, 10));
+    bar_.as<ProgressTimer>()->setBarChangeRate({0, 1});  // fills upwards
+    percent_ = addText(background, "0%", bar_.position() - Point(0, 100), 2).tag(2);
+    addAnimation(background, kStars, {320, 568}, {"xingxing", true}).scale(1.75f);
     return true;
 }
 
@@ -104,12 +79,12 @@ void LoadingLayer::onEnter() {
 
 void LoadingLayer::onExit() {
     Layer::onExit();
-    ArmatureStore::get().remove(kStars);
+    unloadAnimation(kStars);
 }
 
 // One picture is on its way at a time, and a frame begins at most one.
 void LoadingLayer::update(float) {
-    percent_->setString(format("%d%%", static_cast<int>(bar_->getPercentage())));
+    percent_.text("%d%%", static_cast<int>(bar_.as<ProgressTimer>()->getPercentage()));
     switch (std::exchange(step_, Step::Wait)) {
         case Step::Atlas:
             if (atlases_.empty())
@@ -156,8 +131,8 @@ void LoadingLayer::onPicture(Texture* texture) {
 }
 
 void LoadingLayer::moveBar(float percent) {
-    bar_->stopAllActions();
-    bar_->runAction(act::progressTo(0.2f, percent));
+    bar_.node()->stopAllActions();
+    bar_.run(act::progressTo(0.2f, percent));
 }
 
 void LoadingLayer::showLoaded() {
@@ -176,11 +151,8 @@ void LoadingLayer::setAfterLoadingPercent(float fraction, const std::string& tip
 }
 
 void LoadingLayer::createTip() {
-    auto* tip = child<Label>(this, kTipTag);
-    if (tip) return tip->setString(tip_);
-    tip = createLabel(tip_, 1);
-    tip->setPosition(320, 350);
-    addChild(tip, 2, kTipTag);
+    if (!tipLabel_) tipLabel_ = addText(this, "", {320, 350}, 1).z(2).tag(kTipTag);
+    tipLabel_.text(tip_);
 }
 
 void LoadingLayer::finishLoading() {

@@ -4,9 +4,8 @@
 #include <vector>
 
 #include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/ui/Ui.h"
 
-class Label;
-class ProgressTimer;
 class Texture;
 
 // Covers the screen while a scene's pictures are loaded, one after the other: first the sheets ("x" means "x.pvr.ccz"
@@ -48,6 +47,5 @@ private:
     Method<> finished_;
     float share_ = 100, target_ = 100;  // percent of the bar
     std::string tip_;
-    Weak<ProgressTimer> bar_;
-    Weak<Label> percent_;
+    Ui bar_, percent_, tipLabel_;
 };

@@ -25,10 +25,9 @@
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/titleManager.h"
+#include "Classes/ui/Builders.h"
 #include "Classes/ui/panels/CPanelManager.h"
-#include "Classes/ui/widgets/CEffectMenu.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
-#include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Scene.h"
@@ -61,37 +60,10 @@ MainScene* MainScene::getMainScene() { return sceneChild<MainScene>(kTag); }
 
 // --- Building
 
-static CMenuSpriteWithLock* button(const char* name, Point at, const Method<Node*>& pressed) {
-    auto* item = CMenuSpriteWithLock::create(format("ui/mainUI/mainUI_%s.png", name), pressed);
-    if (item) item->setPosition(at);
-    return item;
-}
+static Ui addDot(const Ui& button) { return button.addRedPoint({button.size().width, button.size().height * 0.9f}); }
 
-static Node* addDot(Node* button, std::optional<Point> at = {}) {
-    auto* dot = button ? Sprite::create("ui/commonUI/commonUI_redPoint.png") : nullptr;
-    if (!dot) return nullptr;
-    Size size = button->getContentSize();
-    dot->setPosition(at.value_or(Point(size.width, size.height * 0.9f)));
-    dot->setVisible(false);
-    button->addChild(dot);
-    return dot;
-}
-
-static CEffectMenu* addMenu(Node* hub, const std::vector<MenuItem*>& items) {
-    auto* menu = CEffectMenu::create(items);
-    menu->setCLikAnimationFromFile("dianjiguangxiao.ExportJson", "dianjiguangxiao", {-1, 4});
-    menu->setPosition(0, 0);
-    hub->addChild(menu);
-    return menu;
-}
-
-static Armature* addEffect(Node* button, const char* name, int loop) {
-    auto* effect = button ? Armature::create(name) : nullptr;
-    if (!effect) return nullptr;
-    effect->setPosition(button->getContentSize().middle());
-    button->addChild(effect);
-    effect->play(name, -1, -1, loop);
-    return effect;
+Ui MainScene::addButton(const Ui& menu, const char* name, Point at, void (MainScene::*tapped)()) {
+    return addLockable(menu, format("ui/mainUI/mainUI_%s.png", name), at).onTap(method(this, tapped));
 }
 
 bool MainScene::init(int priority) {
@@ -104,19 +76,15 @@ bool MainScene::init(int priority) {
     auto* me = MyTools::GetInstance();
     me->fittingRoomSex = MyTools::getSelfSex();
     me->sc_nowUserID = MyTools::getSelfUserId();
-    float offset = CommonUtils::getScreenOffsetY();
     CommonUtils::createFittingRoomBgImg(this, MyTools::getSelfUserId());
-    if (auto* bar =
-            commonTopLayer::createAndAddToParent(this, {0, 1136 - offset}, TOPBG_TYPE_WITH_HEADICON, kBarPriority))
-        bar->hideLevelVipNick(true);
-    if (auto* menu = mainUINodeLayer::create()) addChild(menu, 10, mainUINodeLayer::kTag);
-    if (auto* menu = newMainUINode::create()) addChild(menu, 0, newMainUINode::kTag);
+    commonTopLayer::createAndAddToParent(this, {0, screenTop()}, TOPBG_TYPE_WITH_HEADICON, kBarPriority)
+        ->hideLevelVipNick(true);
+    const Ui hub(this, "hub");
+    hub.add(mainUINodeLayer::create()).z(10).tag(mainUINodeLayer::kTag);
+    hub.add(newMainUINode::create()).tag(newMainUINode::kTag);
     addTopRightMenu();
     addTopLeftMenu();
-    if (auto* menu = mainUINodeLayer_shop::create()) {
-        menu->setPosition(151, 60 + offset);
-        addChild(menu, 10, mainUINodeLayer_shop::kTag);
-    }
+    hub.add(mainUINodeLayer_shop::create(), {151, screenBottom() + 60}).z(10).tag(mainUINodeLayer_shop::kTag);
     addWays();
     readOutfit();
     refreshRedPoint();
@@ -126,48 +94,36 @@ bool MainScene::init(int priority) {
 }
 
 void MainScene::addTopLeftMenu() {
-    float top = -CommonUtils::getScreenOffsetY();
-    auto* daily = button("dailyIcon", {40, 950 + top}, method(this, &MainScene::BtnOpenDailyMission));
-    auto* bag = button("bagIcon", {40, 850 + top}, method(this, &MainScene::BtnBackPackLayer));
-    auto* activities = button("activityIcon", {40, 750 + top}, method(this, &MainScene::BtnActive));
-    guided::name(bag, guided::kBackpack);
-    dailyDot_ = addDot(daily);
-    activityDot_ = addDot(activities);
-    addMenu(this, {daily, bag, activities});
+    const float offset = screenOffset();
+    const Ui menu = addEffectMenu(this);
+    dailyDot_ = addDot(addButton(menu, "dailyIcon", {40, 950 - offset}, &MainScene::BtnOpenDailyMission));
+    guided::name(addButton(menu, "bagIcon", {40, 850 - offset}, &MainScene::BtnBackPackLayer), guided::kBackpack);
+    activityDot_ = addDot(addButton(menu, "activityIcon", {40, 750 - offset}, &MainScene::BtnActive));
 }
 
+// These two are shown and placed when the server has told whether something waits there.
 void MainScene::addTopRightMenu() {
-    firstPay_ = button("firstIcon", {}, method(this, &MainScene::BtnFirstPay));
-    sign_ = button("checkIcon", {}, method(this, &MainScene::BtnSign));
-    if (addEffect(sign_, "qiandaodongtai", 1)) sign_->setOpacity(0);
-    int tag = 0;
-    for (auto* item : {firstPay_, sign_}) {
-        CommonUtils::setNodeVisible(item, false);
-        if (item) item->setTag(tag);
-        ++tag;
-    }
-    topRight_ = addMenu(this, {firstPay_, sign_});
-    topRight_->setTag(kTopRightTag);
-    updateBtnPos();
+    const Ui menu = addEffectMenu(this).tag(kTopRightTag);
+    firstPay_ = addButton(menu, "firstIcon", {}, &MainScene::BtnFirstPay).tag(0).hide();
+    sign_ = addButton(menu, "checkIcon", {}, &MainScene::BtnSign).tag(1).hide();
+    if (addAnimation(sign_, "qiandaodongtai", sign_.middle(), {.loops = true})) sign_.opacity(0);
 }
 
 // Along the lower edge and above its corners.
 void MainScene::addWays() {
-    float bottom = CommonUtils::getScreenOffsetY();
-    auto* clothes = button("clothesIcon", {151 / 3.f, 60 + bottom}, method(this, &MainScene::enterFittingRoom));
-    auto* housekeeper = button("sirIcon", {755 / 3.f, 60 + bottom}, method(this, &MainScene::enterHouseKeeperRoom));
-    home_ = button("homeIcon", {1057 / 3.f, 60 + bottom}, method(this, &MainScene::enterMyRoom));
-    auto* story = button("actIcon", {1718 / 3.f, 70 + bottom}, method(this, &MainScene::enterStoryMissionRoom));
-    auto* visits = button("takeParty", {590, 200 + bottom}, method(this, &MainScene::BtnGuangGuang));
-    chat_ = button("chatIcon", {50, 440 - bottom}, method(this, &MainScene::openChatPanel));
-    auto* town = button("publicBTN", {590, 320 + bottom}, method(this, &MainScene::BtnPublicScene));
-    auto* courtyard = button("plantIcon", {453, 60 + bottom}, method(this, &MainScene::BtnTingYuan));
-    if (auto* glow = addEffect(story, "jinbiguangxiao", -1)) glow->setScale(2);
+    const float bottom = screenBottom();
+    const Ui menu = addEffectMenu(this);
+    addButton(menu, "clothesIcon", {151 / 3.f, bottom + 60}, &MainScene::enterFittingRoom);
+    addButton(menu, "sirIcon", {755 / 3.f, bottom + 60}, &MainScene::enterHouseKeeperRoom);
+    home_ = addButton(menu, "homeIcon", {1057 / 3.f, bottom + 60}, &MainScene::enterMyRoom);
     homeDot_ = addDot(home_);
-    courtyardDot_ = addDot(courtyard);
-    chatDot_ = addDot(chat_, Point(90, 90));
-    showChatRedPoint(CChatProxy::getInstancePtr()->getHasNewPrivate());
-    addMenu(this, {clothes, housekeeper, home_, story, visits, chat_, town, courtyard});
+    const Ui story = addButton(menu, "actIcon", {1718 / 3.f, bottom + 70}, &MainScene::enterStoryMissionRoom);
+    addAnimation(story, "jinbiguangxiao", story.middle()).scale(2);
+    addButton(menu, "takeParty", {590, bottom + 200}, &MainScene::BtnGuangGuang);
+    chat_ = addButton(menu, "chatIcon", {50, 440 - screenOffset()}, &MainScene::openChatPanel);
+    chatDot_ = chat_.addRedPoint({90, 90}).show(CChatProxy::getInstancePtr()->getHasNewPrivate());
+    addButton(menu, "publicBTN", {590, bottom + 320}, &MainScene::BtnPublicScene);
+    courtyardDot_ = addDot(addButton(menu, "plantIcon", {453, bottom + 60}, &MainScene::BtnTingYuan));
 }
 
 void MainScene::readOutfit() {
@@ -204,10 +160,8 @@ void MainScene::init2() {
         states.push_back(copy.state);
     }
     removeChildByTag(kHeadIconTag);
-    if (auto* icon = headIconLayer::create(0.6f, 40, MyTools::getSelfSex(), clothes, states)) {
-        icon->setPosition(2, 1048 - CommonUtils::getScreenOffsetY());
-        addChild(icon, 3, kHeadIconTag);
-    }
+    auto* icon = headIconLayer::create(0.6f, 40, MyTools::getSelfSex(), clothes, states);
+    Ui(this).add(icon, {2, 1048 - screenOffset()}).z(3).tag(kHeadIconTag);
     setSex(MyTools::getSelfSex());
     if (getSn()) setCanDubbing(true);
 
@@ -240,7 +194,7 @@ bool MainScene::ccTouchBegan(Touch* touch) {
     bool taken = heroShowLayer::ccTouchBegan(touch);
     headLock = 0;
     Point point = toNode(touch);
-    float top = 1152 - CommonUtils::getScreenOffsetY();
+    float top = 1152 - screenOffset();
     if (point.x > 0 && point.x < 100 && point.y >= top - 100 && point.y <= top) {  // the head icon
         TalkingDataManager::onMainUIEvent("MainUI_26");
         disPlaySelf();

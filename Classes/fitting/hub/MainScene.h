@@ -2,9 +2,8 @@
 
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/Whereabouts.h"
+#include "Classes/ui/Ui.h"
 
-class CEffectMenu;
-class CMenuSpriteWithLock;
 class Scene;
 
 // The hub: the player's figure, and around it all ways into the game. Login and every feature lead here.
@@ -82,6 +81,7 @@ public:
 private:
     enum class Entry { Direct, Normal, FromRoom, ToArena };
 
+    Ui addButton(const Ui& menu, const char* name, Point at, void (MainScene::*tapped)());
     void addTopLeftMenu();
     void addTopRightMenu();
     void addWays();
@@ -90,15 +90,6 @@ private:
 
     Entry entry_ = Entry::Direct;
     std::vector<Ref<clothesItemDetail>> outfit_;
-    // All of these are children; null where a picture is missing.
-    CEffectMenu* topRight_ = nullptr;
-    CMenuSpriteWithLock* firstPay_ = nullptr;
-    CMenuSpriteWithLock* sign_ = nullptr;
-    CMenuSpriteWithLock* home_ = nullptr;
-    CMenuSpriteWithLock* chat_ = nullptr;
-    Node* dailyDot_ = nullptr;
-    Node* activityDot_ = nullptr;
-    Node* homeDot_ = nullptr;
-    Node* chatDot_ = nullptr;
-    Node* courtyardDot_ = nullptr;
+    Ui firstPay_, sign_, home_, chat_;
+    Ui dailyDot_, activityDot_, homeDot_, chatDot_, courtyardDot_;
 };

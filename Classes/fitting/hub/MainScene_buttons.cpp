@@ -4,14 +4,14 @@
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/arena/EquipSkillLayer.h"
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/GameEventListener.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
@@ -31,9 +31,7 @@
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/ui/panels/CPanelBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
-#include "Classes/ui/widgets/CEffectMenu.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 
 constexpr int kPopupOrder = 100;
 constexpr int kActivitiesTag = 1310;
@@ -67,7 +65,7 @@ void MainScene::enterFittingRoom() {
 void MainScene::enterHouseKeeperRoom() {
     leaveFor(0, MyTools::getSelfSex() == 1 ? 0 : 1);
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {71'001'204});
-    ScriptEngine::get().runString("smgr:changeScene({{\"HouseKeeperScene\",\"scene\",1}})");
+    callScripts("smgr:changeScene({{...}})", "HouseKeeperScene", "scene", 1);
     TalkingDataManager::onMainUIEvent("MainUI_7");
 }
 
@@ -118,7 +116,7 @@ void MainScene::BtnGuangGuang() {
     TalkingDataManager::onMainUIEvent("MainUI_9");
 }
 
-void MainScene::openChatPanel() { ScriptEngine::get().runString("smgr:showModule(\"ChatPanel\", \"window\")"); }
+void MainScene::openChatPanel() { showScriptModule("ChatPanel", "window"); }
 
 void MainScene::BtnOpenDailyMission() {
     auto* tasks = DailyMissionManager::getInstance();
@@ -153,16 +151,13 @@ void MainScene::BtnMail() { EmailManager::getInstance()->createMailLayer(); }
 void MainScene::BtnAchievements() { CHandBookBackProxy::getInstancePtr()->openPanel(director().getRunningScene()); }
 void MainScene::showSkillBoard() { showPopup(EquipSkillLayer::create(), EquipSkillLayer::kTag); }
 
-void MainScene::BtnFriends(Node*) {
-    ScriptEngine::get().runString("require(\"game.Command.FriendListCommand\").new(0,true):execute()");
-}
+void MainScene::BtnFriends(Node*) { runScriptCommand("FriendListCommand", 0, true); }
 
 void MainScene::openFriends() {
     if (!sceneChild(kTag)) return;
     int& neededBy = MixDataManager::getInstance()->friendsNeededBy;
     if (neededBy == 1) neededBy = 0;
-    if (MyTools::GetInstance()->bNeedOpen_FriendsLayer)
-        ScriptEngine::get().runString("smgr:showModule(\"Friends\", \"window\")");
+    if (MyTools::GetInstance()->bNeedOpen_FriendsLayer) showScriptModule("Friends", "window");
 }
 
 void MainScene::disPlaySelf() {
@@ -177,7 +172,7 @@ void MainScene::checkNormalDailyMission() {
     auto* tasks = DailyMissionManager::getInstance();
     tasks->m_NormalDailyMissionRedPoint =
         std::ranges::any_of(DailyMissionManager::readNormalMissions(), &DAILY_MISSION::isClaimable);
-    GameEventListener::getInstance()->dispatcherEvent("DAILY_MISSION_LAYER_RED_POINT");
+    announce("DAILY_MISSION_LAYER_RED_POINT");
 }
 
 void MainScene::checkCPDailyMission() {
@@ -186,12 +181,12 @@ void MainScene::checkCPDailyMission() {
     if (commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner) < 1) return;
     tasks->m_CpDailyMissionRedPoint =
         std::ranges::any_of(tasks->getCpDailyMissionsConfig(), &DAILY_MISSION::isClaimable);
-    GameEventListener::getInstance()->dispatcherEvent("DAILY_MISSION_LAYER_RED_POINT");
+    announce("DAILY_MISSION_LAYER_RED_POINT");
 }
 
 void MainScene::refreshRedPoint() {
     onListenerMissionLayerClose();
-    GameEventListener::getInstance()->dispatcherEvent("COMMON_DATA_CHANGE");
+    announce("COMMON_DATA_CHANGE");
 }
 
 void MainScene::onListenerMissionLayerClose() {
@@ -213,28 +208,28 @@ void MainScene::onListenerGetDigDataCallback() { showPopup(PublicSceneEntry::cre
 
 void MainScene::refreshDailyMissionRedPoint() {
     auto* tasks = DailyMissionManager::getInstance();
-    CommonUtils::setNodeVisible(dailyDot_, tasks->m_NormalDailyMissionRedPoint || tasks->m_CpDailyMissionRedPoint);
+    dailyDot_.show(tasks->m_NormalDailyMissionRedPoint || tasks->m_CpDailyMissionRedPoint);
 }
 
 void MainScene::refreshMyRoomRedPoint() {
     bool open = UnLockManager::getInstance()->isLockUnLocked("UnLock_Home");
-    CommonUtils::setNodeVisible(homeDot_, open && TingYuanManager::getInstance()->getMatureSeedNum() > 0);
+    homeDot_.show(open && TingYuanManager::getInstance()->getMatureSeedNum() > 0);
 }
 
 void MainScene::refreshTingYuanReadPoint() {
-    CommonUtils::setNodeVisible(courtyardDot_, TingYuanManager::getInstance()->getMatureSeedNum() != 0);
+    courtyardDot_.show(TingYuanManager::getInstance()->getMatureSeedNum() != 0);
     refreshMyRoomRedPoint();
 }
 
-void MainScene::ActivityrefreshBtn(bool news) { CommonUtils::setNodeVisible(activityDot_, news); }
-void MainScene::showChatRedPoint(bool shown) { CommonUtils::setNodeVisible(chatDot_, shown); }
-void MainScene::showChatBtn(bool shown) { CommonUtils::setNodeVisible(chat_, shown); }
+void MainScene::ActivityrefreshBtn(bool news) { activityDot_.show(news); }
+void MainScene::showChatRedPoint(bool shown) { chatDot_.show(shown); }
+void MainScene::showChatBtn(bool shown) { chat_.show(shown); }
 
 // Signed today, one may still wait: for days in a row.
 void MainScene::SignrefreshBtn() {
     auto* me = MyTools::GetInstance();
     bool waits = me->daily_sign_up == 0 || me->sign_count >= 6 * me->sign_accumulate_cnt + 6;
-    CommonUtils::setNodeVisible(sign_, waits);
+    sign_.show(waits);
     updateBtnPos();
 }
 
@@ -244,15 +239,15 @@ void MainScene::FirstRechargeFreshBtn() {
     for (int tier = 0; tier < kTiers && !waits; ++tier)
         if (const auto* info = VIPManager::getInstance()->getPayInfo(tier))
             waits = commonDataManager::getInstance()->getCommonDataValue(info->firstPayKey) == 0;
-    CommonUtils::setNodeVisible(firstPay_, waits);
+    firstPay_.show(waits);
     updateBtnPos();
 }
 
 void MainScene::updateBtnPos() {
-    Point place(director().getVisibleSize().width - 50, 1030 - CommonUtils::getScreenOffsetY());
-    for (Node* button : {firstPay_, sign_}) {
-        if (!button || !button->isVisible()) continue;
-        button->setPosition(place);
+    Point place(director().getVisibleSize().width - 50, 1030 - screenOffset());
+    for (const Ui& button : {firstPay_, sign_}) {
+        if (!button.isVisible()) continue;
+        button.at(place);
         place.x -= 100;
     }
 }

@@ -4,11 +4,11 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/social/mail/EmailManager.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 
 constexpr int kEntries = 1, kMainButton = 2, kMainDot = 3;
 
@@ -81,7 +81,7 @@ void mainUINodeLayer::BtnFriend(Node* sender) {
 }
 
 void mainUINodeLayer::BtnMail() {
-    ScriptEngine::get().runString("smgr:showModule(\"Mail\")");
+    showScriptModule("Mail");
     TalkingDataManager::onMainUIEvent("MainUI_17");
 }
 

@@ -2,11 +2,11 @@
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 
 constexpr int kButtons = 1, kMainButton = 2, kMainDot = 3;
 constexpr int kClothes = 3, kFurniture = 4, kCouple = 5, kCapsules = 6, kOldDot = 7;
@@ -41,7 +41,7 @@ void mainUINodeLayer_shop::refreshRedPoint() {
     root_[kMainDot].show(free);
 }
 
-void mainUINodeLayer_shop::BtnMain() { ScriptEngine::get().runString("smgr:showModule(\"Street\")"); }
+void mainUINodeLayer_shop::BtnMain() { showScriptModule("Street"); }
 
 void mainUINodeLayer_shop::BtnClothes() {
     shopManager::getInstance()->createWithShopType(SHOP_CLOTHES);

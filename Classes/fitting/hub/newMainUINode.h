@@ -2,10 +2,8 @@
 
 #include <vector>
 
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
-
-class CEffectMenu;
-class MenuItem;
 
 // The tab at the hub's right edge that opens half a ring of six buttons.
 class newMainUINode : public Layer {
@@ -39,12 +37,6 @@ private:
     void BtnRankList();
 
     bool isOpen_ = false;
-    std::vector<MenuItem*> ring_;
-    std::vector<Point> places_;  // of the ring's buttons when it is open
-    MenuItem* tab_ = nullptr;
-    Node* arrow_ = nullptr;
-    CEffectMenu* menu_ = nullptr;
-    Node* halfDisc_ = nullptr;
-    Node* handbookDot_ = nullptr;
-    Node* tabDot_ = nullptr;
+    std::vector<Ui> ring_;
+    Ui menu_, tab_, arrow_, halfDisc_, handbookDot_, tabDot_;
 };

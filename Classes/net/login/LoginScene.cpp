@@ -9,33 +9,35 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/SystemNoticeManager.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/ui/Ui.h"
+#include "Classes/ui/Builders.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/tipS.h"
-#include "engine/anim/Armature.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
-#include "engine/draw/Label.h"
-#include "engine/draw/NineSlice.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Settings.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Menu.h"
 
 namespace {
 
 constexpr int kEffectTag = 99999, kAccountTag = 77777, kVersionTag = 999333;
 constexpr int kLiveEnvironment = 1;
+constexpr const char* kEnterPicture = "ui/createUI/loginUI_enter2.png";
 
 void report(const char* button) { TalkingDataManager::onCustomEvent("System_Login", "Login_TouchEvent", button); }
 void reportStep(const char* step) { TalkingDataManager::onCustomEvent("System_Guide", "Guide_TouchEvent", step); }
+
+Node* figure(const char* name, const char* animation, float scale) {
+    auto* skeleton = CommonUtils::createSpineWithName(name, scale);
+    if (skeleton) skeleton->setAnimation(0, animation, true);
+    return skeleton;
+}
 
 // The login servers of the environments that developers and reviewers use. The hosts are settings.
 struct TestServer {
@@ -92,7 +94,6 @@ LoginScene::LoginScene() {
 bool LoginScene::init() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     MainScene::isFirstIn = true;
-    offset_ = CommonUtils::getScreenOffsetY();
     MyTools::GetInstance()->sc_nowServerID = 1;
     setTouchPriority(-127);
     setTouchEnabled(true);
@@ -106,102 +107,83 @@ void LoginScene::onEnter() {
 
     Ui screen(this);
     screen.addSprite("picture/bg_login_big.jpg", {320, 568}).z(-2).hide();
-    screen.addSprite("picture/title_login.png", {320, 1136 - offset_}).anchor(0.5f, 1).scale(0.8f).z(8);
+    screen.addSprite("picture/title_login.png", {320, 1136 - screenOffset()}).anchor(0.5f, 1).scale(0.8f).z(8);
     const char* advice =
         "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。"
         "适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。";
-    screen.addLabel(advice, 10, {320, offset_ + 10}).color(ink::kBrown).anchor(0.5f, 0).z(-1);
+    screen.addLabel(advice, 10, {320, screenOffset() + 10}).color(ink::kBrown).anchor(0.5f, 0).z(-1);
 
     addEffectNode();
     addAccountButtons();
-    ScriptEngine::get().runString("pmgr:login()");
+    callScripts("pmgr:login()");
     SystemNoticeManager::getInstance()->checkShowBoard();
 }
 
 void LoginScene::onExit() {
     removeChildByTag(kEffectTag);
     MusicManager::getInstance()->fadeOutBackMusic();
-    ArmatureStore::get().remove("animation/xuanren/xuanren.ExportJson");
+    unloadAnimation("xuanren");
     Layer::onExit();
 }
 
 void LoginScene::addEffectNode() {
     if (getChildByTag(kEffectTag)) return;
-    auto* effects = Node::create();
-    addChild(effects, 0, kEffectTag);
-
-    auto addFigure = [effects](const char* name, const char* animation, float scale, Point position, int z, int tag) {
-        auto* figure = CommonUtils::createSpineWithName(name, scale);
-        if (!figure) return;
-        figure->setPosition(position);
-        figure->setAnimation(0, animation, true);
-        effects->addChild(figure, z, tag);
-    };
-    addFigure("beijidonghua", "dlbj", 1, {0, 0}, 0, 2);
+    const Ui effects = Ui(this).addNode().tag(kEffectTag);
+    effects.add(figure("beijidonghua", "dlbj", 1), {0, 0}).tag(2);
     // Smaller where the window shows less height; 141.3 is what a 3:4 screen cuts off.
-    addFigure("princess", "dengludaiji", 0.8f * (1 - offset_ * 0.2f / 141.3f), {310, 280}, 1, 1);
-    CommonUtils::createArmature("qianjinghuaban", {320, 568}, {0.5f, 0.5f}, effects, 2, true);
+    effects.add(figure("princess", "dengludaiji", 0.8f * (1 - screenOffset() * 0.2f / 141.3f)), {310, 280}).z(1).tag(1);
+    effects.addArmature("qianjinghuaban", {320, 568}).z(2);
 }
 
 void LoginScene::addAccountButtons() {
     Ui manage = Ui(this).addMenu().addItem("ui/createUI/loginUI_manage.png");
-    manage.at(manage.middle() + Point(0, offset_ + 17)).onTap(method(this, &LoginScene::BtnAccountManager));
-    accountButton_ = manage.hide().node();
+    manage.at(manage.middle() + Point(0, screenOffset() + 17)).onTap(method(this, &LoginScene::BtnAccountManager));
+    accountButton_ = manage.hide();
 
     Ui recover = Ui(this).addButton("ui/iconUI/iconUI_repeat.png").onTap(method(this, &LoginScene::onRecoverClick));
     Size view = director().getWinSize(), size = recover.size();
-    recoverButton_ = recover.at(view.width - size.width / 2, view.height - size.height + offset_).hide().node();
+    recoverButton_ = recover.at(view.width - size.width / 2, view.height - size.height + screenOffset()).hide();
 }
 
-void LoginScene::showEntryLayer(const char* picture, const Method<Node*>& clicked) {
-    if (accountButton_) accountButton_->setVisible(false);
-    if (entryLayer_) entryLayer_->removeFromParent();
-    entryLayer_ = Layer::create();
-    addChild(entryLayer_);
-    Ui(entryLayer_).addMenu().addItem(picture, {320, offset_ + 250}).onTap(clicked);
+void LoginScene::showEntryLayer(const char* picture, const Ui::Tap& tapped) {
+    accountButton_.hide();
+    entryLayer_.remove();
+    entryLayer_ = Ui(this).add(Layer::create());
+    entryLayer_.addMenu().addItem(picture, {320, screenOffset() + 250}).onTap(tapped);
     initChoseServerUI();
     showAcctountInfo("");
     showVersion();
 }
 
-void LoginScene::showMainLayer() {
-    showEntryLayer("ui/createUI/loginUI_enter2.png", method(this, &LoginScene::onGetSerInfo));
-}
+void LoginScene::showMainLayer() { showEntryLayer(kEnterPicture, method(this, &LoginScene::onGetSerInfo)); }
 
 void LoginScene::showCreateRoleLayer() {
-    if (recoverButton_) recoverButton_->setVisible(false);
+    recoverButton_.hide();
     showEntryLayer("ui/createUI/loginUI_createC2.png", method(this, &LoginScene::showCreateRoleLayer2));
 }
 
 void LoginScene::initChoseServerUI() {
-    ScriptEngine::get().runString("require(\"game.Command.BtnServerCloseCommand\").new():execute()");
-    ScriptEngine::get().runString("smgr:showView(\"BtnServer\", \"window\")");
+    runScriptCommand("BtnServerCloseCommand");
+    showScriptView("BtnServer", "window");
 }
 
 void LoginScene::showAcctountInfo(const std::string& text) {
-    if (!entryLayer_) return;
-    entryLayer_->removeChildByTag(kAccountTag);
-    auto* item = MenuItemSprite::create("ui/commonUI/commonUI_txtBG5.png");
-    if (!item) return;
-    auto* button = Sprite::create("ui/createUI/loginUI_enter2.png");
-    item->setTag(1);
-    item->onClick(method(this, &LoginScene::BtnAccountManager));
-    item->setPosition(320, offset_ + 271 + (button ? button->getContentSize().height / 2 : 0));
-    entryLayer_->addChild(Menu::create({item}), 1, kAccountTag);
-
-    auto* label = Label::create(text.empty() ? "账号：" + MyTools::getCCStringForKey("tarn_name") : text, "Arial", 24);
-    label->setColor({172, 123, 123});
-    label->setPosition(item->getContentSize().width / 2, item->getContentSize().height / 2);
-    item->addChild(label, 1, 1);
+    entryLayer_.ifThere(kAccountTag).remove();
+    const float aboveButton = screenOffset() + 271 + Ui(Sprite::create(kEnterPicture)).middle().y;
+    const Ui menu = entryLayer_.addMenu().z(1).tag(kAccountTag);
+    const Ui plate = menu.addItem("ui/commonUI/commonUI_txtBG5.png", {320, aboveButton}).tag(1);
+    plate.onTap(method(this, &LoginScene::BtnAccountManager));
+    const std::string account = text.empty() ? "账号：" + MyTools::getCCStringForKey("tarn_name") : text;
+    plate.addLabel(account, 24, plate.middle()).color({172, 123, 123}).z(1).tag(1);
 }
 
 void LoginScene::showVersion() {
-    entryLayer_->removeChildByTag(kVersionTag);
-    auto* label = Label::create("Ver:" + CHotUpdate::getInstancePtr()->getLocalVersion(), "Arial", 20);
-    label->setAnchor(1, 1);
-    label->setColor({224, 193, 193});
-    label->setPosition(620, 1124 - offset_);
-    entryLayer_->addChild(label, 10, kVersionTag);
+    const std::string version = "Ver:" + CHotUpdate::getInstancePtr()->getLocalVersion();
+    entryLayer_.addLabel(version, 20, {620, 1124 - screenOffset()})
+        .anchor(1, 1)
+        .color({224, 193, 193})
+        .z(10)
+        .tag(kVersionTag);
 }
 
 void LoginScene::onShowMainLayer() {
@@ -225,7 +207,7 @@ void LoginScene::onGetSerInfo() {
 void LoginScene::showCreateRoleLayer2() {
     reportStep("Guide_5");
     report("Login_22");
-    ScriptEngine::get().runString("smgr:showModule(\"CreateRole\", \"window\")");
+    showScriptModule("CreateRole", "window");
 }
 
 void LoginScene::onRecoverClick() {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Classes/core/Whereabouts.h"
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 
 class Scene;
@@ -34,7 +35,7 @@ public:
 private:
     void addEffectNode();
     void addAccountButtons();
-    void showEntryLayer(const char* picture, const Method<Node*>& clicked);
+    void showEntryLayer(const char* picture, const Ui::Tap& tapped);
     void initChoseServerUI();
     void showAcctountInfo(const std::string& text);
     void showVersion();
@@ -50,11 +51,8 @@ private:
     void BtnAccountManager() {}
     void onRecoverClick();
 
-    float offset_ = 0;  // what a window wider than the design cuts off below and above
     std::string nick_;
     std::deque<std::string> nicks_;  // further suggestions
-    Node* entryLayer_ = nullptr;
-    Node* accountButton_ = nullptr;
-    Node* recoverButton_ = nullptr;
+    Ui entryLayer_, accountButton_, recoverButton_;
     bool firstConnect_ = true;
 };

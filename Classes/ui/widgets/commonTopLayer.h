@@ -3,16 +3,12 @@
 #include <string>
 
 #include "Classes/core/CommonUtils.h"
+#include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
-
-class Label;
-class Menu;
-class MenuItem;
-class MenuItemSprite;
 
 // The strip at the top of most screens: stamina, gold and diamonds, each with a button that gets more. Its origin is
 // its upper left corner. All bars follow the player's values by themselves.
-//   commonTopLayer::createAndAddToParent(this, {0, Kit::top()}, TOPBG_TYPE_NO_HEADICON, -276);
+//   commonTopLayer::createAndAddToParent(this, {0, screenTop()}, TOPBG_TYPE_NO_HEADICON, -276);
 class commonTopLayer : public Layer {
 public:
     static constexpr int kLevelTag = 1101, kNickTag = 1103;
@@ -40,24 +36,17 @@ public:
     void hideVip(bool visible);
     void hideLevelVipNick(bool visible);
 
-    Menu* getMenu() const { return menu_; }
+    Node* getMenu() const { return menu_; }
 
     void onExit() override;
 
 private:
-    struct Value;
-    Label* addValue(const Value& value, std::vector<MenuItem*>& items);
-    void addNick();
-    void BtnAddPower(Node* sender);
-    void BtnAddGold(Node* sender);
-    void BtnAddDiamond(Node* sender);
-    void BtnVIPLayer(Node* sender);
+    Ui addBox(float x, const char* icon, const char* effect, Point effectAt, void (commonTopLayer::*getMore)());
+    void BtnAddPower();
+    void BtnAddGold();
+    void BtnAddDiamond();
+    void BtnVIPLayer();
 
     std::string background_;
-    Menu* menu_ = nullptr;
-    Label* gold_ = nullptr;
-    Label* diamond_ = nullptr;
-    Label* power_ = nullptr;
-    Label* nick_ = nullptr;
-    MenuItemSprite* vip_ = nullptr;
+    Ui menu_, power_, gold_, diamond_, nick_, vip_;
 };

@@ -62,7 +62,7 @@ out.icon("ui/ccactionUI/cca_newAct.png", "章节", "mint", book, middle)
 out.button("ui/ccactionUI/cca_nextAct.png", "继续故事", "berry", 140, 64)
 out.panel("ui/ccactionUI/cca_houseTitleBG.png", 240, 44, "#a45a70", None, 22, alpha=0.6)
 out.panel("ui/ccactionUI/cca_mainBottom_bg.png", 216, 68, "#a45a70", None, 20, alpha=0.6)
-out.panel("ui/commonUI/commonUI_someBG13.png", 130, 130, "#a45a70", None, 40, alpha=0.6)
+out.panel("ui/commonUI/commonUI_someBG13.png", 130, 130, "#a45a70", None, 14)  # lies across the edge of the top bar
 out.button("mainUI_tiaoguo.png", "跳过", "plain", 96, 44)
 out.words("ui/ccactionUI/cca_RewardTitle.png", "奖励", 22)
 with out.picture("ui/ccactionUI/cca_RewardBg.png", 90, 90) as c:
