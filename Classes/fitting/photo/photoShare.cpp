@@ -35,7 +35,8 @@ bool photoShare::init() {
     frame_ = root[kFrame].stretch();
     panel_ = root[kPanel];
     panel_[kShoot].onTap(method(this, &photoShare::btnPaizhao));
-    for (int tag : {kVideo, kTogether}) panel_[tag].onTap(method(this, &photoShare::btnHezhao));
+    panel_[kVideo].onTap(method(this, &photoShare::btnLuxiang));
+    panel_[kTogether].onTap(method(this, &photoShare::btnHezhao));
     for (int tab : {kPoses, kBackgrounds})
         panel_[{kChooser, kTabs, tab}].onTap(method(this, &photoShare::btnChangeType));
     SetPaizhaoMode(false);
@@ -140,6 +141,11 @@ void photoShare::onBgSelect(int chosen) {
 }
 
 void photoShare::btnHezhao() { tipS::create("功能暂未开放"); }
+
+// There are no videos, which only the mode outside the fitting room says.
+void photoShare::btnLuxiang() {
+    if (!room_) btnHezhao();
+}
 
 // --- The photo
 

@@ -44,6 +44,7 @@ private:
     void initData();
     void initTableview();
     void btnPaizhao();
+    void btnLuxiang();
     void btnHezhao();
     void btnChangeType(Node* tab);
     void menuTypeChange(int tab);

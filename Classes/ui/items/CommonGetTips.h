@@ -21,9 +21,13 @@ public:
     void setMainInfo(const std::string& text) { info_.text(text); }
     void setTitleVisible(bool visible) { title_.show(visible); }
     void setMainInfoVisible(bool visible) { info_.show(visible); }
+    // The card has no such button of its own; an owner that adds one gives it BtnGet.
+    void setGetButtonFunc(const Method<>& get) { get_ = get; }
+    void BtnGet() { get_(); }
 
     bool init() override;
 
 private:
     Ui title_, info_, picture_;
+    Method<> get_;
 };
