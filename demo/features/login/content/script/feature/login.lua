@@ -42,7 +42,7 @@ function pmgr:login()
         for _, text in ipairs {report.userId, report.userName, report.session} do
             account:addObject(String:create(text))
         end
-        GameEventListener:getInstance():dispatcherEvent("LOGINSCENE_SHOWMAINLAYER")
+        -- The button to enter comes with the list of servers (game/Session.lua): before that it would lead nowhere.
         GameEventListener:getInstance():dispatcherEvent("LoginFromLua", account)
     end)
     NativeChannelManager:login()
