@@ -7,6 +7,7 @@
 #include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
+#include "Classes/ui/Builders.h"
 #include "Classes/ui/Looks.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Action.h"
@@ -71,11 +72,7 @@ GuideLayer::GuideLayer() {
 }
 
 Ui GuideLayer::addHand(const std::string& movement, Point at, float height) {
-    return Ui(this)
-        .addArmature("yindao", at)
-        .play(movement)
-        .tag(kHandTag)
-        .scale(1, height > kHighestUprightHand ? -1 : 1);
+    return addAnimation(this, "yindao", at, {movement}).tag(kHandTag).scale(1, height > kHighestUprightHand ? -1 : 1);
 }
 
 void GuideLayer::addDialogue(const std::string& words, Point restsAt) {

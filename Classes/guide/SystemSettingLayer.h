@@ -12,10 +12,29 @@ public:
     static void destorySystemSettingLayer() { closeIfOpen(); }
     void destoryLayer() { close(); }
 
+    // The stored switches. Storing one neither shows nor applies it.
+    static bool getMusicState();
+    static bool getVoiceState();  // sound effects
+    static bool getDubbingState();
+    static bool getShieldState();
+    static void setMusicState(bool on);
+    static void setVoiceState(bool on);
+    static void setDubbingState(bool on);
+    static void setShieldState(bool on);
+
     bool init() override;
     void onExit() override;
 
 private:
+    void BtnMusic();
+    void BtnVoice();
+    void BtnDubbing();
+    void BtnShield();
+    // Show the stored state, and apply it.
+    void setMusicPlay();
+    void setVoicePlay();
+    void setDubbingPlay();
+    void setShield();
     void setButtonShowByTagAndState(int row, bool on);
     static void BtnAccountExit();
     static void BtnBindPhone();

@@ -40,8 +40,8 @@ void showNotices() {
 const Screens screens{
     {"settings", [] { SystemSettingLayer::createSystemSettingLayer(); }},
     {"notices", [] { showNotices(); }, "wait 0.3; tap btn_confirm2"},
-    {"feature-guide", [] { Guide::explain(1, {}); }, "wait 1; tap outside; tap outside"},
-    {.name = "step-guide", .open = [] { guide().showBackPackGuide(); }, .stays = true},
+    {"feature-guide", "script Guide:explain(1, function() end); wait 1.1", "tap outside; tap outside"},
+    {.name = "step-guide", .open = "script Guide:showBackPackGuide(); wait 1.1", .stays = true},
     {.name = "first-room",
      .open = "script Guide:chooseFirstRoom(); wait 1.1; tap outside; see plotUI_roger2",
      .stays = true},
@@ -62,6 +62,8 @@ BIND(demo) {
         .function<[] { return guide().getLocalCheckPoint(); }>("getLocalCheckPoint")
         .function<[] { guide().getCheckPoint(); }>("getCheckPoint")
         .function<[](int checkPoint) { guide().setCheckPoint(checkPoint); }>("setCheckPoint")
+        .function<[](int model) { guide().setModelCheckPoint(model); }>("setModelCheckPoint")
+        .function<[] { guide().showNoviceGuideRoom(); }>("showNoviceGuideRoom")
         .function<[] { guide().showBackPackGuide(); }>("showBackPackGuide")
         .function<[] { guide().showHouseKeeperNickPanel(); }>("showHouseKeeperNickPanel")
         .function<[] { guide().destoryLayer(); }>("destoryLayer");

@@ -1,7 +1,7 @@
 -- Leads a new player through a short tour. The server keeps the checkpoint, so that a restart goes on from there.
 local Net = require "game.Net"
 
-local kGuideData, kFinished = 9, 12
+local kGuideData, kFinished, kHomeGuide = 9, 12, 12
 local kWelcome, kBackpack, kHousekeeper, kFirstRoom, kHomeName = 0, 1, 2, 3, 4
 local steps, at = {}, nil
 
@@ -51,6 +51,17 @@ end)
 Net.onReply(1049, "sc_home_set_info", function()
     if at == kHomeName then reach(kFinished) end
 end)
+
+-- The home's own guide waits for the server's word that the tour is over. Only who has just ended it gets here.
+steps[kFinished] = function()
+    when(function() return Guide:getLocalCheckPoint() >= kFinished end, function()
+        Guide:showNoviceGuideRoom()
+        when(shown "homeUI_saveBTN", function()
+            Guide:setModelCheckPoint(kHomeGuide)
+            Guide:explain(2, function() end)
+        end)
+    end)
+end
 
 game:listen("LoggedIn", function()
     at = nil
