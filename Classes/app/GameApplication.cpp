@@ -5,6 +5,7 @@
 #include "Classes/app/update/CHotUpdate.h"
 #include "Classes/avatar/figure/LuaSpine.h"
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/LocalFiles.h"
 #include "Classes/sdk/kit/SDK.h"
 #include "engine/audio/Audio.h"
@@ -12,13 +13,10 @@
 #include "engine/io/Http.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
-#include "engine/script/ScriptEngine.h"
 
 namespace {
 
 constexpr long kHeadIconAge = 86400;  // seconds
-
-void run(const char* statement) { ScriptEngine::get().runString(statement); }
 
 void resumeSounds() {
     Audio::get().setNeedCheck(true);
@@ -55,7 +53,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     BuglyLuaAgent::registerLuaExceptionHandler(engine);
     spineToLua::reportLatePictures();
     scriptsReady_ = true;
-    run("game:sendNotification(Notification.ChangeScene, \"Logo\")");
+    notifyScripts("ChangeScene", "Logo");
     return true;
 }
 
@@ -63,17 +61,17 @@ void GameApplication::applicationDidEnterBackground() {
     director().stopAnimation();
     Audio::get().pauseAll();
     if (!scriptsReady_) return;
-    run("game:sendNotification(Notification.SendDataToChannel, 18)");
-    run("game:getModel(\"PlatformLocalPushModel\"):notificationLuaApplicationDidEnterBackground()");
+    notifyScripts("SendDataToChannel", 18);
+    callScriptModel("PlatformLocalPushModel", "notificationLuaApplicationDidEnterBackground");
 }
 
 void GameApplication::applicationWillEnterForeground() {
     director().startAnimation();
     resumeSounds();
-    if (scriptsReady_) run("game:sendNotification(Notification.SendDataToChannel, 19)");
+    if (scriptsReady_) notifyScripts("SendDataToChannel", 19);
 }
 
 void GameApplication::applicationFocusLost() { Audio::get().pauseAll(); }
 void GameApplication::applicationFocusGained() { resumeSounds(); }
 
-void GameApplication::initPlatformConfig() { run("require(\"game.Command.ShareCommand\").new():register()"); }
+void GameApplication::initPlatformConfig() { callScripts("require(\"game.Command.ShareCommand\").new():register()"); }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "engine/base/Format.h"
-#include "engine/script/ScriptEngine.h"
 
 // The body of what isn't built yet: says so in the log, and to the scripts, which may tell the player. Stands only in
 // files called pending.cpp.
@@ -9,5 +9,5 @@
 
 inline void notBuilt(const char* function) {
     logLine("%s: not built yet", function);
-    ScriptEngine::get().runString(format("if onNotBuilt then onNotBuilt(%s) end", lua::quote(function)));
+    callScripts("if onNotBuilt then onNotBuilt(...) end", function);
 }

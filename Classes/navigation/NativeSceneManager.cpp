@@ -6,6 +6,7 @@
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/fitting/workshop/GetItemManager.h"
@@ -22,17 +23,10 @@
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 
 namespace {
 
 constexpr int kPopupOrder = 300;
-
-void run(const std::string& statement) { ScriptEngine::get().runString(statement); }
-
-void notify(const char* name, const std::string& arguments) {
-    run(format("game:sendNotification(Notification.%s, %s)", name, arguments));
-}
 
 void report(const char* system, const char* event, const char* label) {
     TalkingDataManager::onCustomEvent(system, event, label);
@@ -53,29 +47,25 @@ void addPopup(Node* popup, int tag = Node::kNoTag) {
 
 }  // namespace
 
-void NativeSceneManager::changeScene(const std::string& name) { notify("ChangeScene", lua::quote(name)); }
-void NativeSceneManager::upDataDig() { notify("UpdataDig", "\"\""); }
-void NativeSceneManager::showPublicUI() { notify("ShowPublicUI", "\"\""); }
-void NativeSceneManager::upDataNum() { notify("UpdataNum", "\"\""); }
+void NativeSceneManager::changeScene(const std::string& name) { notifyScripts("ChangeScene", name); }
+void NativeSceneManager::upDataDig() { notifyScripts("UpdataDig", ""); }
+void NativeSceneManager::showPublicUI() { notifyScripts("ShowPublicUI", ""); }
+void NativeSceneManager::upDataNum() { notifyScripts("UpdataNum", ""); }
 
-void NativeSceneManager::removeReward(int id, float x, float y) {
-    notify("RemoveItem", format("%d, %f, %f", id, x, y));
-}
-void NativeSceneManager::updataActivityPoint(bool shown) { notify("UpdataRead", format("\"Activity\",%d", shown)); }
+void NativeSceneManager::removeReward(int id, float x, float y) { notifyScripts("RemoveItem", id, x, y); }
+void NativeSceneManager::updataActivityPoint(bool shown) { notifyScripts("UpdataRead", "Activity", shown ? 1 : 0); }
 
 void NativeSceneManager::popWindow(const std::string& view, const char* argument) {
-    run(format("smgr:showView(%s,%s)", lua::quote(view), argument));
+    callScripts(format("smgr:showView((...), %s)", argument), view);
 }
 
 void NativeSceneManager::showChat(const std::string& view, const std::string& text, int a, int b, int c) {
-    std::string statement = format("smgr:showView(%s,%s,%d,%d,%d)", lua::quote(view), lua::quote(text), a, b, c);
-    logLine("显示界面%s", statement);
-    run(statement);
+    logLine("显示界面smgr:showView(%s,%s,%d,%d,%d)", lua::quote(view), lua::quote(text), a, b, c);
+    showScriptView(view, text, a, b, c);
 }
 
 void NativeSceneManager::showShop(int shop, int page, int item) {
-    std::string pageText = page < 0 ? "nil" : std::to_string(page), itemText = item < 1 ? "nil" : std::to_string(item);
-    run(format("smgr:showView(\"Shop\", \"popWindow\",  %d, %s, %s)", shop, pageText, itemText));
+    showScriptView("Shop", "popWindow", shop, page < 0 ? ScriptValue() : page, item < 1 ? ScriptValue() : item);
 }
 
 void NativeSceneManager::enterStory(int world, int mission) {
@@ -100,7 +90,7 @@ void NativeSceneManager::enterStory(int world, int mission) {
 void NativeSceneManager::enterHouseKeeper(int backTo, int userId, int sex) {
     report("System_House", "DHouse_TouchEvent", "House_5");
     visit(0, userId, sex);
-    notify("ChangeScene", format("\"HouseKeeperScene\",%d", backTo));
+    notifyScripts("ChangeScene", "HouseKeeperScene", backTo);
 }
 
 void NativeSceneManager::enterHouse(int userId, int sex, int roomId, const std::string& name, int a, int b, int c) {
@@ -199,6 +189,5 @@ void NativeSceneManager::showMakeUp(int kind, int clothId) {
         workshop->ChangeFunctionState(kind);
     if (kind == MAKEUP_TYPE_COLOR && MyTools::GetInstance()->getGuideState())
         workshop->initChangeColorWithClothId(kGuidedCloth);
-    if (kind < MAKEUP_TYPE_RESOLVE)
-        run(format("game:sendNotification(Notification.OpenView,\"%s\")", kPages[kind].view));
+    if (kind < MAKEUP_TYPE_RESOLVE) notifyScripts("OpenView", kPages[kind].view);
 }

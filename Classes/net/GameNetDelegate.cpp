@@ -11,7 +11,6 @@
 #include "engine/base/Format.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 
 constexpr float kSecondsBetweenAttempts = 3;
 constexpr int kMostAttempts = 20;
@@ -64,7 +63,7 @@ void GameNetDelegate::getOnlineInfo() {
 void GameNetDelegate::onConnected() {
     stopReconnecting();
     logLine("(ip=%s,port=%d)", getInetAddress().getIp(), getInetAddress().getPort());
-    ScriptEngine::get().runString("game:sendNotification(\"NetConnected\")");
+    callScripts("game:sendNotification(\"NetConnected\")");
 }
 
 void GameNetDelegate::onDisconnected() {
@@ -177,7 +176,7 @@ void GameNetDelegate::restartGamePassivity() {
     session->blackList.clear();
     session->friendRequests.clear();
     session->delSingles();
-    ScriptEngine::get().runString("game:sendNotification(Notification.GoTo, goto.login)");
+    callScripts("game:sendNotification(Notification.GoTo, goto.login)");
 }
 
 void GameNetDelegate::continueConnect() {

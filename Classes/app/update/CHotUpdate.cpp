@@ -10,6 +10,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Utils.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -23,7 +24,6 @@
 #include "engine/io/Settings.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
-#include "engine/script/ScriptEngine.h"
 
 static const Hook tellVersion(&Hooks::localVersion, [] { return CHotUpdate::getInstancePtr()->getLocalVersion(); });
 
@@ -408,7 +408,7 @@ void CHotUpdate::onBadFileDownLoadFinish(bool complete) {
 void CHotUpdate::finish() {
     state_ = State::Done;
     onFinish(stillBad_ ? 1 : finishCode_, 0);
-    if (finishCode_ == 2) ScriptEngine::get().runString("reload()");
+    if (finishCode_ == 2) callScripts("reload()");
 }
 
 void CHotUpdate::onFinish(int result, int value) {

@@ -6,6 +6,7 @@
 #include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/guide/SystemNoticeManager.h"
 #include "Classes/ui/commonSetting.h"
@@ -14,7 +15,6 @@
 #include "engine/io/Settings.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
-#include "engine/script/ScriptEngine.h"
 #include "engine/ui/Menu.h"
 
 constexpr int kLiveEnvironment = 1;
@@ -85,7 +85,7 @@ void DownloadScene::startGame(Node* sender) {
     MyTools* tools = MyTools::GetInstance();
     tools->storyStepToScript = false;
     tools->sc_nowServerIndex = testMode_ ? sender->getTag() : kLiveEnvironment;
-    ScriptEngine::get().runString("smgr:showModule(\"Update\", \"force\")");
+    showScriptModule("Update", "force");
 }
 
 void DownloadScene::checkUpdateFromLua(Object* skip) {

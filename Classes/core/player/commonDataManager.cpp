@@ -2,9 +2,9 @@
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "engine/base/Format.h"
 #include "engine/io/Xml.h"
-#include "engine/script/ScriptEngine.h"
 
 static std::multimap<COMMONDATA_TYPE, std::function<void()>>& refreshers() {
     static std::multimap<COMMONDATA_TYPE, std::function<void()>> refreshers;
@@ -63,6 +63,5 @@ void commonDataManager::cleanAllData() {
 
 void commonDataManager::finishBindPhone() {
     constexpr int kInGame = 3;
-    if (MyTools::GetInstance()->sc_nowServer == kInGame)
-        ScriptEngine::get().runString("require(\"game.Command.BindWithPhoneCommand\").new():execute()");
+    if (MyTools::GetInstance()->sc_nowServer == kInGame) runScriptCommand("BindWithPhoneCommand");
 }

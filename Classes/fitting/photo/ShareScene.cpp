@@ -5,12 +5,12 @@
 
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/ui/Ui.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
-#include "engine/script/ScriptEngine.h"
 
 constexpr int kPanel = 1000, kButtons = 1, kFrame = 2202;
 
@@ -45,5 +45,5 @@ void ShareScene::close() {
     TextureCache::get().removeUnused();
     if (auto* photos = dynamic_cast<PhotoScreen*>(owner.get())) photos->SetPaizhaoMode(false);
     ++MyTools::GetInstance()->paizhaoIndex;
-    ScriptEngine::get().runString("game:sendNotification(Notification.ShareSceneBack)");
+    notifyScripts("ShareSceneBack");
 }

@@ -7,6 +7,7 @@
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/BaseRequestMsg.h"
@@ -26,7 +27,6 @@
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 #include "online.pb.h"
 
 namespace NC_Get_Player_Info {
@@ -133,7 +133,7 @@ static void goOn(int use, const std::vector<Ref<_strPlayerInfo>>& profiles) {
             break;
         case kEnterPartnersHome: enterPartnersHome(); break;
         case kEnterPartnersRoom: tell("CP_DAIL_MISSION_ENTER_OTHER_ROOM"); break;
-        case kForCourtyards: ScriptEngine::get().runString("smgr:showView(\"TingYuanFriendList\",\"window\")"); break;
+        case kForCourtyards: showScriptView("TingYuanFriendList", "window"); break;
         case kShowOwnCard: playerinfoNew::open(-384); break;
         case kForChatPanel:
             if (auto* panel = CPanelChat::find()) panel->createModel(first);

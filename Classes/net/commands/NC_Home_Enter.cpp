@@ -2,6 +2,7 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -11,7 +12,6 @@
 #include "Classes/social/couples/CPManager.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 #include "home.pb.h"
 
 // --- What both kinds of homes share
@@ -130,17 +130,17 @@ static void takeVisitedPlayer(const homeproto::home_player_info_t& owner, const 
     visited.userId = owner.userid();
     visited.nick = owner.nick();
 
-    std::string clothes, data;
-    for (int id : clothIds) clothes += format("%d,", id);
+    std::vector<std::vector<unsigned>> data;
     for (const auto& value : values.common_datas()) {
         couples->setOtherPlayerCommonData(value.data_key(), value.data_value());
         if (value.data_key() == kPartner) visited.cpUserId = value.data_value();
-        data += format("{data_key=%u,data_value=%u},", value.data_key(), value.data_value());
+        data.push_back({value.data_key(), value.data_value()});
     }
-    std::string statement = format("game:getModel(\"CPModel\"):setCPDetailData(%d,%d,%s,{%s},{%s})", owner.userid(),
-                                   owner.sex(), lua::quote(owner.nick()), clothes, data);
-    writeLog(statement);
-    ScriptEngine::get().runString(statement);
+    logLine("setCPDetailData(%d,%d,%s)", owner.userid(), owner.sex(), owner.nick());
+    callScripts(R"(local userId, sex, nick, clothes, data = ...
+        for i, pair in ipairs(data) do data[i] = {data_key = pair[1], data_value = pair[2]} end
+        game:getModel("CPModel"):setCPDetailData(userId, sex, nick, clothes, data))",
+                owner.userid(), owner.sex(), owner.nick(), clothIds, data);
 }
 
 static void takeFurniture(const homeproto::sc_home_enter& reply) {

@@ -4,6 +4,7 @@
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/mission/MissionManager.h"
@@ -15,7 +16,6 @@
 #include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "engine/base/Format.h"
-#include "engine/script/ScriptEngine.h"
 #include "online.pb.h"
 
 constexpr int kMostRounds = 50, kMostCopiesARound = shareprotoAnalysis::kMostCopies / kMostRounds;
@@ -176,7 +176,7 @@ void SC_buy_mission_recommend() {
             layer->refreshTableView(clothesAskedFor.front());
         clothesAskedFor.pop_front();
     }
-    ScriptEngine::get().runString("game:sendNotification(Notification.RefreshRecommendClothTable,\"UNLOCK\")");
+    notifyScripts("RefreshRecommendClothTable", "UNLOCK");
 }
 
 }  // namespace NC_Mission

@@ -1,6 +1,7 @@
 // The login server's commands, and the session on the online server. Entering that one: NC_Enter_Srv.cpp.
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -10,7 +11,6 @@
 #include "Classes/net/netLoadingLayer.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 #include "loginproto.pb.h"
 #include "online.pb.h"
 #include "share.pb.h"
@@ -43,9 +43,8 @@ void SC_Session_Login(const loginproto::sc_session_login& reply) {
         for (const auto& user : reply.users())
             if (user.server_id() == server.server_id()) role = user;
         bool last = &server == &*reply.servers().rbegin();
-        ScriptEngine::get().runString(
-            format("require(\"game.Command.ServerSelectDataCommand\").new(%d,%d,%d,%d,%d,%d):execute()",
-                   server.server_id(), server.user_number(), role.userid(), role.sex(), role.login_time(), last));
+        runScriptCommand("ServerSelectDataCommand", server.server_id(), server.user_number(), role.userid(), role.sex(),
+                         role.login_time(), last ? 1 : 0);
     }
 }
 
@@ -128,7 +127,7 @@ void CS_Normal_Leave_Svr() {
 
 void SC_Level_Srv(const onlineproto::sc_leave_srv& push) {
     logLine("sc_level_srv(flag=%d)", push.flag());
-    ScriptEngine::get().runString("require(\"game.Command.CleanLuaModelCommand\").new():execute()");
+    runScriptCommand("CleanLuaModelCommand");
     netLoadingLayer::destoryNetLoadingLayer();
     MyTools::setCCStringForKey("tarn_session", "");
 

@@ -6,6 +6,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/NativeInputManager.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/items/buyPlusNode.h"
@@ -77,8 +78,7 @@ void itemNodeWithAddNode::numberChanged(Object* chooser) {
 }
 
 void itemNodeWithAddNode::BtnGetWay(Node*) {
-    if (ItemXMLManager::getInstance()->itemExist(itemId_))
-        ScriptEngine::get().runString(format("smgr:showView(\"ClothItemInfo\",\"popWindow\",%d)", itemId_));
+    if (ItemXMLManager::getInstance()->itemExist(itemId_)) showScriptView("ClothItemInfo", "popWindow", itemId_);
 }
 
 void itemNodeWithAddNode::BtnEnsure(Node* sender) {
