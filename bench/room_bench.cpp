@@ -1,3 +1,4 @@
+#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/app/GameApplication.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
@@ -124,5 +125,25 @@ void enteringAndLeaving(benchmark::State& state) {
     state.counters["more textures"] = TextureCache::get().count() - textures;
 }
 BENCHMARK(enteringAndLeaving)->Iterations(50)->Unit(benchmark::kMillisecond);
+
+// From all of 2,000 owned pieces to a tab, or back, with the frame that shows it: less than 16 ms.
+void changeOfTheFurnitureTab(benchmark::State& state) {
+    constexpr int kOwned = 2000, kFirstKind = 100'001, kKinds = 14, kFirstTab = 1, kBackToAll = 6;
+    FullRoom full;
+    std::vector<FurnitureCopy> stored;
+    for (int i = kPieces; i < kOwned; ++i) stored.push_back({-i, kFirstKind + i % kKinds});
+    full.room->addRecords(stored);
+    auto* display = uiLayer::create();
+    director().getRunningScene()->addChild(display);
+    display->setRoomScene(full.room);
+    display->beginPlace();
+    int tab = kBackToAll;
+    for (auto _ : state) {
+        display->choostItemTypeByIndex(tab = tab == kFirstTab ? kBackToAll : kFirstTab);
+        director().runFrame(1 / 60.f);
+    }
+    state.counters["pieces"] = full.room->getFurnitureItemDetailArray()->count();
+}
+BENCHMARK(changeOfTheFurnitureTab)->Iterations(200)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,70 +1,332 @@
+#include <filesystem>
+
+#include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
-#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/fitting/photo/ShareScene.h"
+#include "Classes/room/RoomStage.h"
+#include "Classes/room/virtualFurniture.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/social/profiles/playerInfoDat.h"
+#include "demo/features/avatars/Share.h"
+#include "demo/features/rooms/Share.h"
+#include "engine/io/Files.h"
 #include "home.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
 
-class OwnHome : public Stage {
+constexpr int kChair = 100'006, kSofa = 100'007, kStripes = 100'001, kMint = 100'014;
+constexpr int kJuno = 20'001, kNell = 20'004;
+
+TEST(HomeRules, ThePanelShowsEachKindOnceAndPrefersAStoredCopy) {
+    const Ref<Array> records = Array::create();
+    auto add = [&](int uid, int itemId, int subType, int room, bool partners = false) {
+        auto* record = make<furnitureItemDetail>();
+        record->uniqueID = uid;
+        record->itemID = itemId;
+        record->subtype = subType;
+        record->roomID = room;
+        record->partnerOwned = partners;
+        records->add(record);
+    };
+    add(1, 30, 2, 1);
+    add(2, 30, 2, 0);
+    add(3, 30, 2, 2);
+    add(4, 30, 2, 0, true);
+    add(5, 20, 12, 1);
+    add(6, 20, 12, 1);
+    add(7, 10, 2, kCoupleRoom, true);
+    auto cells = [&](int subType) {
+        std::string all;
+        for (const auto& [record, placed, owned] : home::stockOf(*records, subType))
+            all += format("#%d %d/%d ", record->uniqueID, placed, owned);
+        return all;
+    };
+    EXPECT_EQ(cells(0), "#6 2/2 #2 2/3 ");
+    EXPECT_EQ(cells(2), "#2 2/3 ");
+    EXPECT_EQ(cells(3), "");
+}
+
+TEST(HomeRules, TheHousekeepersLineIsTypedPieceByPiece) {
+    const std::pair<const char*, const char*> cases[] = {{"main1好main2", "Mira|好|Baz|"},
+                                                         {"a<c=255,0,0>b</c>c", "a|*|b*||c|"},
+                                                         {"mai", "m|a|i|"},
+                                                         {"<c=255,0>b", "|b|"},
+                                                         {"<c=2", "<|c|=|2|"},
+                                                         {"\xe5\xa5", "\xe5\xa5|"},
+                                                         {"", ""}};
+    for (const auto& [line, expected] : cases) {
+        std::string typed;
+        for (const auto& [text, color] : home::piecesOf(line, "Mira", "Baz"))
+            typed += text + (color.r == 255 ? "*|" : "|");
+        EXPECT_EQ(typed, expected);
+    }
+}
+
+class AtHome : public Stage {
 protected:
+    void SetUp() override {
+        Stage::SetUp();
+        playAs("advanced");
+        server.player()->share<AvatarShare>().guestHasCome = true;
+    }
     void act(std::initializer_list<const char*> taps) {
         for (const char* what : taps) {
             tap(what);
             settle();
         }
     }
-    static auto placed() { return std::ranges::count(MyTools::GetInstance()->bag.furniture, 1, &FurnitureCopy::room); }
+    // The last of these taps leads into a room.
+    void go(std::initializer_list<const char*> taps) {
+        const Weak<Node> left = find("uiLayer");
+        act(taps);
+        playUntil([&] { return !left && find("uiLayer"); }, "another room");
+        settle();
+    }
+    void keyIn(std::string_view digits) {
+        for (char digit : digits) tap(format("btnNum%d", digit - '0'));
+    }
+    void write(const std::string& words) {
+        tap("EditBox");
+        type(words);
+        pressReturn();
+    }
+    std::string cellOf(const char* furniture) { return texts(waitFor(furniture)->getParent()); }
+    int placed(int itemId, int room = 1) {
+        const auto player = server.player();
+        return std::ranges::count_if(player->furniture, [&](const PlayerState::Furniture& piece) {
+            return std::cmp_equal(piece.furnitureId, itemId) && std::cmp_equal(piece.room, room);
+        });
+    }
+    static int standing(int itemId) {
+        const auto pieces = childrenOf<virtualFurniture>(room()->getGroundItemsLayer());
+        return std::ranges::count_if(pieces, [&](const auto& piece) {
+            return piece->getPszFileName().find(std::to_string(itemId)) != std::string::npos;
+        });
+    }
+    static virtualHelloWorld* room() {
+        return sceneChild<virtualHelloWorld>({room_stage::kRootTag, room_stage::kRoomTag});
+    }
+    RoomShare::Room kept(int room) { return server.player()->share<RoomShare>().rooms.at(room - 1); }
+    auto lastSave() { return server.last<homeproto::cs_home_save_furniture>(10005).furnitures(); }
+    auto lastSettings() { return server.last<homeproto::cs_home_set_info>(1049); }
 };
 
-TEST_F(OwnHome, AChairFromThePanelIsSaved) {
-    open("room");
-    const auto before = placed();
-    act({"iconUI_builtBTN", "iconUI_homeSellClearIcon", "homeUI_itemANotWork", "椅子", "homeUI_saveBTN"});
+TEST_F(AtHome, AChairFromThePanelIsSavedAndStays) {
+    open("home-furniture");
+    act({"homeUI_chairFontBlack", "椅子", "homeUI_itemSetRightOn"});
+    EXPECT_TRUE(find("homeUI_chairFontWhite")) << "the panel returns as it was";
+    EXPECT_EQ(cellOf("椅子"), "椅子|已摆放 2/3");
+
+    tap("homeUI_saveBTN");
+    act({"homeUI_saveBTN"});
     EXPECT_EQ(server.received(10005), 1);
-    EXPECT_EQ(server.last<homeproto::cs_home_save_furniture>(10005).furnitures_size(), 1);
-    EXPECT_EQ(placed(), before + 1);
-    EXPECT_TRUE(find("iconUI_builtBTN"));
+    ASSERT_EQ(lastSave().size(), 1);
+    EXPECT_EQ(lastSave()[0].id(), 0u);
+    EXPECT_EQ(standing(kChair), 2);
+
+    go({"homeUI_zhijiemian", "mainUI_homeIcon"});
+    EXPECT_EQ(standing(kChair), 2);
 }
 
-TEST_F(OwnHome, AClearedRoomIsNotSavedAndLeavingAsks) {
+TEST_F(AtHome, ChangesAreKeptOnlyByASaveThatTheServerTakes) {
     open("room");
     act({"iconUI_builtBTN", "iconUI_clearIcon", "btn_accept", "homeUI_saveBTN"});
     EXPECT_EQ(lastToast(), "房间内至少要有一扇门");
     act({"iconUI_backStepIcon", "btn_cancel"});
-    EXPECT_FALSE(find("100009"));
+    EXPECT_EQ(standing(kSofa), 0);
     act({"iconUI_backStepIcon", "btn_accept"});
-    EXPECT_TRUE(find("100009"));
+    EXPECT_EQ(standing(kSofa), 1);
     EXPECT_EQ(server.received(10005), 0);
+
+    act({"iconUI_builtBTN", "iconUI_backStepIcon"});
+    EXPECT_TRUE(find("iconUI_builtBTN")) << "without changes nothing is asked";
+
+    act({"iconUI_builtBTN", "homeUI_itemENotWork", "薄荷墙纸", "iconUI_menuIcon", "100007", "homeUI_itemSetLeft"});
+    server.refuse(10005);
+    act({"homeUI_saveBTN"});
+    server.behave(10005);
+    play(1);
+    act({"homeUI_saveBTN"});
+    EXPECT_EQ(lastSave().size(), 3);
+    EXPECT_EQ(placed(kMint), 1);
+    EXPECT_EQ(placed(kStripes) + placed(kSofa) + standing(kSofa), 0);
 }
 
-TEST_F(OwnHome, ARoomIsBoughtAndThisOneExpanded) {
-    open("room");
-    const int scale = MyTools::GetInstance()->sc_nowRoomScale;
-    act({"房间"});
-    tap(find(find("houseMakeNode"), "#2/2/2"));
-    act({"确定"});
-    EXPECT_EQ(MyTools::GetInstance()->sc_nowUserUnlockedRoom, 2);
+TEST_F(AtHome, WhatIsBoughtWhileDecoratingComesIntoThePanel) {
+    open("home-furniture");
+    act({"homeUI_chairFontBlack"});
+    EXPECT_EQ(cellOf("椅子"), "椅子|已摆放 1/3");
+    me()->addItem({kChair, 1}, true, false);
+    EXPECT_EQ(cellOf("椅子"), "椅子|已摆放 1/4");
+    act({"homeUI_toShop", "homeUI_shopiCon2", "椅子", "购买", "确定"});
+    play(1);
     tapOutside();
+    settle();
+    act({"iconUI_backStepIcon", "iconUI_menuIcon", "homeUI_itemANotWork", "homeUI_chairFontBlack"});
+    EXPECT_EQ(cellOf("椅子"), "椅子|已摆放 1/5");
+    act({"椅子", "homeUI_saveBTN"});
+    EXPECT_EQ(standing(kChair), 2);
+}
+
+TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
+    open("home-rooms");
+    act({"room3"});
+    EXPECT_EQ(lastToast(), "请先开放第2个房间");
+    act({"room2", "确定", "iconUI_setIcon", "room2"});
+    write("的阁楼");
+    act({"notDefault", "确定"});
+    EXPECT_TRUE(find("米拉的阁楼"));
+    EXPECT_TRUE(find("温馨小屋"));
+    EXPECT_EQ(me()->sc_nowRoomName, "温馨小屋");
+    tapOutside();
+
+    go({"homeUI_zhijiemian", "mainUI_homeIcon"});
+    EXPECT_EQ(me()->sc_nowRoomID, 2);
     act({"iconUI_builtBTN", "iconUI_mainIncreaseIcon", "扩建"});
-    EXPECT_EQ(MyTools::GetInstance()->sc_nowRoomScale, scale + 2);
+    EXPECT_EQ(me()->sc_nowRoomScale, 20);
+    me()->money = 1499;
+    act({"iconUI_mainIncreaseIcon", "扩建"});
+    EXPECT_EQ(lastToast(), "材料不足");
+    tapOutside();
+    act({"homeUI_saveBTN"});
+
+    act({"homeUI_shezhi", "lockOff"});
+    keyIn("0000");
+    act({"确定"});
+    EXPECT_EQ(lastToast(), "请输入密码");
+    act({"删除"});
+    keyIn("7");
+    act({"确定"});
+    EXPECT_EQ(kept(1).password, 7u);
+    EXPECT_EQ(kept(1).name, "温馨小屋");
+    EXPECT_EQ(me()->sc_nowRoomName, "米拉的阁楼");
+
+    act({"homeUI_shezhi"});
+    keyIn("1234");
+    write("客厅");
+    act({"lockOn", "确定"});
+    EXPECT_FALSE(lastSettings().has_passwd());
+    EXPECT_EQ(kept(1).name, "客厅");
 }
 
-TEST_F(OwnHome, ALockedHomeAsksForItsPassword) {
+TEST_F(AtHome, OnlyALockedHomeAsksForAPassword) {
     open("room");
-    act({"iconUI_viewBTN", "homeUI_searchIcon", "btnNum2", "btnNum0", "btnNum0", "btnNum0", "btnNum4", "btnNum10"});
+    act({"iconUI_viewBTN", "homeUI_searchIcon"});
+    keyIn("77");
+    act({"确定"});
+    EXPECT_FALSE(find("popupSearchIDLayer"));
     EXPECT_TRUE(home::isOwn());
-    act({"btnNum1", "btnNum2", "btnNum3", "btnNum4", "btnNum10"});
-    EXPECT_TRUE(waitFor("homeUI_wuzhu"));
-    EXPECT_EQ(MyTools::GetInstance()->sc_nowUserID, 20'004);
-    EXPECT_FALSE(find("iconUI_builtBTN"));
+
+    act({"homeUI_searchIcon"});
+    keyIn("20004");
+    act({"确定"});
+    keyIn("4321");
+    act({"确定"});
+    EXPECT_EQ(lastToast(), "密码不对");
+    EXPECT_TRUE(home::isOwn());
+    keyIn("1234");
+    go({"确定"});
+    EXPECT_EQ(me()->sc_nowUserID, kNell);
+
+    server.refuse(1002);
+    act({"iconUI_backMyHouse"});
+    EXPECT_EQ(me()->sc_nowUserID, kNell) << "the room on the screen";
 }
 
-TEST_F(OwnHome, ALikeBringsTheMessageBoard) {
+TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
+    open("home-list");
+    act({"homeUI_friendsIconNotWork"});
+    tap(row(0), "commonUI_itemBGUseless1");
+    settle();
+    act({"iconUI_backStepIcon"});
+    EXPECT_FALSE(find("PlayerDisPlayLayer")) << "the profile lay on top";
+    tap(row(0), "homeUI_toTargetHomeView");
+    tap(row(0), "homeUI_toTargetHomeView");
+    waitFor("homeUI_wuzhu");
+    EXPECT_EQ(server.received(1002), 1);
+    EXPECT_EQ(me()->sc_nowUserID, kJuno);
+
+    const int popularity = me()->sc_nowRoomPopularity;
+    act({"dianzan_pao"});
+    playUntil([&] { return me()->sc_nowRoomPopularity > popularity; }, "the like");
+    server.push(10016, homeproto::sc_home_save_furniture());
+    settle();
+    for (const char* button :
+         {"iconUI_builtBTN", "mainUI_sirIcon", "homeUI_shezhi", "homeUI_noteBook", "iconUI_addFrd"})
+        EXPECT_FALSE(find(button)) << button;
+
+    houseKeeperDisplayLayer::createHouseKeeperDisplayLayer(kJuno);
+    EXPECT_FALSE(find("btn_accept"));
+    playerInfoDat::getInstance()->showPlayerInfoByUserId(kJuno);
+    settle();
+    EXPECT_FALSE(houseKeeperDisplayLayer::find());
+}
+
+TEST_F(AtHome, AnOwnersNameIsNoScript) {
+    server.player()->nick = "\") broken = (\"";
+    open("room");
+    runScript(R"(assert(not broken and game:getModel("CPModel").cp_nick == '") broken = ("'))");
+}
+
+TEST_F(AtHome, AGuestsLikeBringsTheMessageBoard) {
+    server.player()->share<AvatarShare>() = {.guestComesAfter = 1};
     open("room");
     EXPECT_FALSE(find("homeUI_noteBook"));
-    dynamic_cast<uiLayer&>(*find("uiLayer")).addPopularity(nullptr);
     act({"homeUI_noteBook"});
-    EXPECT_TRUE(waitFor("你的家真漂亮！"));
+    EXPECT_TRUE(texts(row(0)).starts_with("朱诺|("));
+    EXPECT_TRUE(texts(row(0)).ends_with(")|你的家真漂亮！"));
+    tapOutside();
+    EXPECT_FALSE(find("homeUI_noteBook"));
+}
+
+TEST_F(AtHome, ACoupleDecoratesWithBothTheirFurniture) {
+    open("home-couple");
+    act({"iconUI_builtBTN", "homeUI_saveBTN"});
+    EXPECT_EQ(server.received(10022), 1) << "an empty save ends the mode too";
+    act({"iconUI_builtBTN", "homeUI_itemANotWork", "homeUI_chairFontBlack"});
+    EXPECT_FALSE(find("iconUI_mainIncreaseIcon"));
+    EXPECT_EQ(cellOf("沙发"), "沙发|已摆放 1/3") << "without the partner's";
+    act({"iconUI_menuIcon", "100007", "homeUI_itemSetLeft", "iconUI_menuIcon", "homeUI_itemANotWork",
+         "homeUI_chairFontBlack", "椅子", "homeUI_saveBTN"});
+    EXPECT_EQ(placed(kChair, kCoupleRoom), 1);
+    EXPECT_EQ(placed(kSofa), 1);
+    go({"小屋"});
+    go({"爱巢"});
+    EXPECT_EQ(standing(kChair), 1);
+    EXPECT_EQ(standing(kSofa), 0);
+}
+
+TEST_F(AtHome, APhotoIsTakenWithoutTheControls) {
+    open("home-photo");
+    const std::string file = photoFile();
+    act({"photoUI_paizhao"});
+    EXPECT_TRUE(std::filesystem::exists(Files::get().writablePath() + file));
+    EXPECT_FALSE(find("photoUI_paizhao"));
+    tapOutside();
+    EXPECT_NE(photoFile(), file);
+    EXPECT_TRUE(find("photoUI_paizhao"));
+    act({"iconUI_backStepIcon"});
+    EXPECT_TRUE(find("iconUI_builtBTN"));
+}
+
+TEST_F(AtHome, TheHousekeeperIsRenamedAndDressed) {
+    constexpr int kJacket = 200'073;
+    open("room");
+    act({"mainUI_sirIcon", "detailsUI_changeInfoBTN"});
+    write("福");
+    act({"确定"});
+    const std::string name = server.player()->housekeeper;
+    EXPECT_TRUE(name.ends_with("福"));
+    EXPECT_TRUE(find(name + "的房间"));
+    go({"shopUI_bubbleBG", "iconUI_backStepIcon"});
+
+    act({"mainUI_sirIcon", "shopUI_bubbleBG", "inventoryUI_closetBTN2", "plotUI_iconCoatShop", "红夹克", "plotUI_ok"});
+    playUntil([&] { return server.received(1009) == 1; }, "the saved outfit");
+    settle();
+    go({"iconUI_backStepIcon", "shopUI_bubbleBG", "iconUI_backStepIcon", "mainUI_homeIcon"});
+    EXPECT_EQ(std::ranges::count(me()->sc_nowUserHouseKeeperClothesArr, kJacket), 1);
 }
 
 }  // namespace

@@ -89,8 +89,8 @@ void houseKeeperScene::addTalk() {
                           .addFrame("ui/shopUI/shopUI_bubbleBG.png", {638, 243}, {320, screenBottom() + 130})
                           .insets(60)
                           .show(!talk_.empty());
-    bubble.onTap([bubble] { bubble.hide(); });  // the wardrobe's button lies under it
-    bubble.addMenu().addItem("ui/iconUI/iconUI_backStepIcon.png", {595, 55}).onTap([bubble] { bubble.hide(); });
+    talkBubble_ = bubble.onTap([this] { skip(); });  // the wardrobe's button lies under it
+    bubble.addMenu().addItem("ui/iconUI/iconUI_backStepIcon.png", {595, 55}).onTap([this] { skip(); });
     nameLabel_ = bubble.addLabel(text("houseKeeperScene_npcNameTitle", housekeeperName()), 35, {140, 210})
                      .font(fonts::kHelvetica)
                      .color({100, 100, 100});

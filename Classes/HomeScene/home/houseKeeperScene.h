@@ -31,12 +31,13 @@ private:
     Ui addTitle();
     void addTalk();
     void addWord_animation();
+    void skip() { talkBubble_.hide(); }
     void back();
     void nick();
     void enterFittingRoom();
 
     HOUSEKEEPER_RETURNTYPE returnType_ = HOUSEKEEPER_RETURN_HUB;
-    Ui topBar_, nameLabel_, talkRichText_;
+    Ui topBar_, talkBubble_, nameLabel_, talkRichText_;
     std::vector<home::TypedPiece> talk_;
     std::size_t typed_ = 0;
 };

@@ -7,6 +7,7 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "engine/io/Files.h"
+#include "engine/ui/EditBox.h"
 
 namespace {
 
@@ -58,11 +59,12 @@ void popupBuyRoom::showEditView() {
     setDefaultRoom(room_ == tools()->sc_defaultRoomID);
 
     const Ui holder = settings_[kNameHolder].z(3);
-    holder.addEditBox({200, 30}, 24, 6, holder.middle())
-        .color(kWhite)
+    const Ui name = holder.addEditBox({200, 30}, 24, 6, holder.middle());
+    if (auto* box = name.as<EditBox>()) box->setPlaceholderFontColor(kWhite);
+    name.color(kWhite)
         .placeholder(text("popupBuyRoom_inputPlaceHolder"))
         .text(name_)
-        .onTyped([this](const std::string& name) { name_ = name; });
+        .onTyped([this](const std::string& typed) { name_ = typed; });
 }
 
 void popupBuyRoom::setDefaultRoom(bool isDefault) {

@@ -3,13 +3,23 @@
 #include "Classes/HomeScene/home/HomeViews.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/tipS.h"
 
 namespace {
+
 constexpr Tags kAccept{4}, kCurrentSize{5}, kNewSize{6}, kFrame{100};
+
+void logCosts(const home::Expansion& expansion) {
+    logLine("需要消耗金币%d,砖石%d,等级%d", expansion.price.gold, expansion.price.diamonds, expansion.needLevel);
+    for (auto [itemId, count] : expansion.price.items)
+        logLine("需要消耗%d个道具(itemid=%d,name=%s)", count, itemId,
+                ItemXMLManager::getInstance()->getItemName(itemId));
 }
+
+}  // namespace
 
 bool popupHomeExpandLayer::init() {
     const int scale = MyTools::GetInstance()->sc_nowRoomScale;
@@ -20,6 +30,7 @@ bool popupHomeExpandLayer::init() {
         return false;
     }
     expansion_ = *found;
+    logCosts(expansion_);
     const int newScale = expansion_.newScale != 0 ? expansion_.newScale : scale;
 
     const Ui root = showLayout("homeUpgrade");

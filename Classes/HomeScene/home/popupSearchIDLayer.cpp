@@ -44,16 +44,7 @@ void popupSearchIDLayer::destoryPopupSearchIDLayer() { notifyScripts("ClosePopup
 bool popupSearchIDLayer::init() {
     root_ = showLayout("homeUIEnterNumber");
     closeOutside(root_[kFrame]);
-    forEachKey(root_.node(), [this](Node* key) {
-        Ui(key).onTap([this, tag = key->getTag()] {
-            if (tag == kConfirmKey)
-                BtnEnsureSearch();
-            else if (tag == kDeleteKey)
-                BtnDeleteSearch();
-            else if (tag >= 1 && tag <= 10)
-                SelectNum(tag - 1);
-        });
-    });
+    forEachKey(root_.node(), [this](Node* key) { Ui(key).onTap([this, tag = key->getTag()] { BtnNum(tag); }); });
     setLayerType(kind_);
     return true;
 }
@@ -90,11 +81,11 @@ void popupSearchIDLayer::showOwnRoom() {
     panel[kNameHint].hide();
     // The pad sets the first room, which must not get the name of another that the player stands in.
     roomNameText_ = tools()->sc_nowRoomID == kFirstRoom || home::isCouples() ? tools()->sc_nowRoomName : "";
-    holder.addEditBox(holder.size(), 18, 20, holder.middle())
-        .color(kWhite)
-        .placeholder(tools()->sc_nowRoomName)
-        .onTyped([this](const std::string& name) { roomNameText_ = name; })
-        .onEdited([] { home::report("House_15"); });
+    const Ui name = holder.addEditBox(holder.size(), 18, 20, holder.middle());
+    if (auto* box = name.color(kWhite).placeholder(tools()->sc_nowRoomName).as<EditBox>()) {
+        box->setPlaceholderFontColor(kWhite);
+        box->setDelegate(this);
+    }
 
     // The switch shows the change against what is stored, however often it is touched.
     for (int look : {kOffGround, kOnGround})
@@ -106,14 +97,20 @@ void popupSearchIDLayer::showOwnRoom() {
     setPassWordType();
 }
 
+void popupSearchIDLayer::editBoxEditingDidBegin(EditBox*) { home::report("House_15"); }
+
 void popupSearchIDLayer::setPassWordType() {
     if (!isLockStoredAsOn()) digits_.clear();
     home::report(isLockStoredAsOn() ? "House_100" : "House_14");
+    showDigits();
+    setPassWordOpen();
+}
+
+void popupSearchIDLayer::setPassWordOpen() {
     const Ui panel = root_[kOwnPanel];
     panel[kSwitchState].text(passwordOpen_ ? "密码进入（已打开）" : "密码进入（已关闭）");
     for (int look : {kOnGround, kOnKnob}) panel[look].show(passwordOpen_);
     for (int look : {kOffGround, kOffKnob}) panel[look].show(!passwordOpen_);
-    showDigits();
 }
 
 void popupSearchIDLayer::showDigits() {
@@ -128,7 +125,17 @@ void popupSearchIDLayer::showDigits() {
     }
 }
 
+void popupSearchIDLayer::BtnNum(int key) {
+    if (key == kConfirmKey)
+        BtnEnsureSearch();
+    else if (key == kDeleteKey)
+        BtnDeleteSearch();
+    else if (key >= 1 && key <= 10)
+        SelectNum(key - 1);
+}
+
 void popupSearchIDLayer::SelectNum(int digit) {
+    if (!takesPassword()) logLine("当前点击的按钮的tag = %d", digit);  // passwords stay out of the log
     if (kind_ == PASSWORDTYPE_OWN_ROOM && !passwordOpen_) return;
     if (digits_.size() < (takesPassword() ? kPasswordLength : kIdLength)) digits_ += std::to_string(digit);
     showDigits();

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/ui/Popup.h"
+#include "engine/ui/EditBox.h"
 
 enum PASSWORDTYPE : int {
     PASSWORDTYPE_SEARCH_HOME = 1,    // a player's id: into their first room
@@ -12,7 +13,7 @@ enum PASSWORDTYPE : int {
 };
 
 // The number pad.
-class popupSearchIDLayer : public Popup<popupSearchIDLayer> {
+class popupSearchIDLayer : public Popup<popupSearchIDLayer>, private EditBoxDelegate {
 public:
     static constexpr Place kPlace{.tag = 118, .z = 400, .priority = -484};
 
@@ -26,9 +27,14 @@ public:
     void destoryLayer() { close(); }
 
 private:
+    void editBoxEditingDidBegin(EditBox* box) override;
+    void editBoxTextChanged(EditBox*, const std::string& name) override { roomNameText_ = name; }
+
+    void BtnNum(int key);
     void setTitle(const char* key);
     void showOwnRoom();
     void setPassWordType();
+    void setPassWordOpen();
     void SelectNum(int digit);
     void BtnDeleteSearch();
     void BtnEnsureSearch();

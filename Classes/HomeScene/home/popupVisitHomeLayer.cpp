@@ -148,10 +148,10 @@ void popupVisitHomeLayer::fillFriend(const Ui& cell, int userId) {
 }
 
 void popupVisitHomeLayer::fillHome(const Ui& cell, const HomeListEntry& entry) {
-    const Ui head = cell.addButton("ui/commonUI/commonUI_itemBGUseless1.png", {80, 75}).zooms(false);
+    const Ui head = cell.addButton("ui/commonUI/commonUI_itemBGUseless1.png", {80, 75}).fit({88, 88}).zooms(false);
     head.onTap([id = entry.userId] { playerInfoDat::getInstance()->showPlayerInfoByUserId(id); });
     heads_.add(cell, {40, 35}, entry.userId, entry.userSex, entry.userClothes);
-    cell.addLabel(entry.userName, 20, {80, 26}).anchor(0.5f, 1).color(ink::kTaupe).z(5);
+    cell.addLabel(entry.userName, 20, {80, 29}).anchor(0.5f, 1).color(ink::kTaupe).z(5);
 
     auto addText = [&](const std::string& text, Point at) {
         cell.addLabel(text, 30, at).anchor(0, 0.5f).color(ink::kTaupe);

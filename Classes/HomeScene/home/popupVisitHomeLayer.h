@@ -13,7 +13,7 @@ struct HomeListEntry;
 class popupVisitHomeLayer : public Popup<popupVisitHomeLayer> {
 public:
     static constexpr int kTag = 104;
-    static constexpr Place kPlace{.tag = kTag, .z = 300, .dim = 0};
+    static constexpr Place kPlace{.tag = kTag, .z = 300, .dim = 0, .stacks = true};  // a profile opens above it
 
     static popupVisitHomeLayer* getPopupVisitHomeLayer() { return find(); }
     // Both ask the scripts.

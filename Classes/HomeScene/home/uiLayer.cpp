@@ -2,6 +2,7 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
+#include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/HomeScene/home/popupHomeMessageBoard.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
@@ -106,9 +107,8 @@ void uiLayer::addLeftMenu() {
     });
     dailyRedPoint_ = daily.addSprite(kRedPoint, {daily.size().width + 3, daily.size().height + 1});
     onListenerMissionLayerClose();
-    messageBoardButton_ = addLockable(menu, "ui/homeUI/homeUI_noteBook.png", {50, screenTop() - 336}, [this] {
-        if (!popupHomeMessageBoard::find()) ui().add(popupHomeMessageBoard::create());
-    });
+    messageBoardButton_ =
+        addLockable(menu, "ui/homeUI/homeUI_noteBook.png", {50, screenTop() - 336}, [this] { openMessageBoard(); });
     setMessageBoardMenuVisible(tools()->popularityFlag);
 }
 
@@ -131,12 +131,8 @@ void uiLayer::addBottomMenu() {
     });
     chatRedPoint_ = chatButton_.addSprite(kRedPoint, {90, 90}).show(CChatProxy::getInstance()->getHasNewPrivate());
     add("ui/mainUI/mainUI_clothesIcon.png", 160 / 3.f, [this] { BtnFittingRoom(); });
-    add("ui/mainUI/mainUI_sirIcon.png", 175, [] {
-        NativeSceneManager::enterHouseKeeper(2, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
-    }).show(own);
-    add("ui/iconUI/iconUI_addFrd.png", 160, [this] {
-        server()->CS_Req_Add_Friend(owner_);
-    }).show(!own && !tools()->isMyFriend(owner_));
+    add("ui/mainUI/mainUI_sirIcon.png", 175, [this] { BtnHouseKeeper(); }).show(own);
+    add("ui/iconUI/iconUI_addFrd.png", 160, [this] { BtnAddFriend(); }).show(!own && !tools()->isMyFriend(owner_));
     decorateButton_ = add("ui/iconUI/iconUI_builtBTN.png", 320, [this] { runToPlace(); }).show(own);
     guided::name(decorateButton_, guided::kDecorate);
     add("ui/iconUI/iconUI_viewBTN.png", own ? 1760 / 3.f : 480, [this] { openGuangGuangLayer(nullptr); });
@@ -223,8 +219,20 @@ void uiLayer::refreshTingYuanReadPoint() {
 void uiLayer::addPopularity(Object*) { server()->CS_Home_Add_Popularity(tools()->sc_nowUserID, tools()->sc_nowRoomID); }
 void uiLayer::openGuangGuangLayer(Object*) { popupVisitHomeLayer::addPopupVisitHomeLayer(); }
 
+void uiLayer::openMessageBoard() {
+    if (!popupHomeMessageBoard::find()) ui().add(popupHomeMessageBoard::create());
+}
+
 void uiLayer::BtnFittingRoom() {
     runScriptCommand("EnterFittingRoomCommand", 1, 2, owner_, MyTools::getSelfSex(), roomId_);
+}
+
+void uiLayer::BtnHouseKeeper() {
+    NativeSceneManager::enterHouseKeeper(HOUSEKEEPER_RETURN_HOME, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
+}
+
+void uiLayer::BtnAddFriend() {
+    if (addFriendGuard_.lets()) server()->CS_Req_Add_Friend(owner_);
 }
 
 void uiLayer::openTingYuanLayer() {

@@ -30,6 +30,7 @@ public:
     void showButtonsHiddenByGuide();
     void addPopularity(Object* sender);        // gives the visited home a like
     void openGuangGuangLayer(Object* sender);  // homes to visit
+    void openMessageBoard();
     void backToMainScene(Object* sender);
     void stayInThisRoom();  // the way into another was refused: the player's state names this one again
     commonTopLayer* getTopBar() const { return topBar_; }
@@ -76,6 +77,8 @@ private:
     void addBottomMenu();
     void tellCoupleScripts();
     void BtnFittingRoom();
+    void BtnHouseKeeper();
+    void BtnAddFriend();
     void BtnBackToSelfRoom();
     void openTingYuanLayer();
     void onListenerNormalDailyMission();
@@ -90,12 +93,16 @@ private:
     void takeLivePlacements();
     bool fitsWhereItStands(const furnitureItemDetail& record) const;
     void removeAllFurniturePlace();
+    void BtnEnsureCleanAllFurniture();
+    void BtnCancelCleanAllFurniture();
     void ensureRemoveAllFurnitruePlace();
     void popupShopLayer();
     void showHomeExpandLayer();
-    void refreshFurnitureItemDetailArray(Object* changes);
+    void refreshFurnitureItemDetailArray();
 
     void createSelectFurnitureTable();
+    void openFurniturePanelAnimation();
+    void closeFurniturePanelAnimation();
     void removeTablePart();
     void closePanel();  // for good: it doesn't return with the next confirmed piece
     void chooseItemType(int tab);
@@ -116,7 +123,7 @@ private:
     Weak<commonTopLayer> topBar_;
     Ui roomNameLabel_, popularityLabel_, chatButton_, chatRedPoint_, gardenRedPoint_, dailyRedPoint_;
     Ui messageBoardButton_, decorateButton_, decorationBoard_;
-    TapGuard saveGuard_;
+    TapGuard addFriendGuard_, saveGuard_;
 
     Ui panelNode_, tabMenu_;  // empty while the panel is closed
     List<home::Stock> furnitureTable_;

@@ -1,5 +1,6 @@
 // Decorate mode. The room's working records and their saved copies are parallel: what differs is what has changed.
 #include <algorithm>
+#include <set>
 
 #include "Classes/HomeScene/home/popupHomeExpandLayer.h"
 #include "Classes/HomeScene/home/popupRoomSetting.h"
@@ -187,14 +188,17 @@ void uiLayer::recoverFurniturePlace() {
 
 void uiLayer::removeAllFurniturePlace() {
     home::report("House_24");
-    commonSetting::createCommonSettingLayer(
-        text("uiLayer_Ensure_RemoveAllFurniture"),
-        [display = Weak<uiLayer>(this)] {
-            commonSetting::destoryCommonSettingLayer();
-            if (display) display->ensureRemoveAllFurnitruePlace();
-        },
-        [] { commonSetting::destoryCommonSettingLayer(); }, false, 30, true);
+    commonSetting::createCommonSettingLayer(text("uiLayer_Ensure_RemoveAllFurniture"),
+                                            method(this, &uiLayer::BtnEnsureCleanAllFurniture),
+                                            method(this, &uiLayer::BtnCancelCleanAllFurniture), false, 30, true);
 }
+
+void uiLayer::BtnEnsureCleanAllFurniture() {
+    commonSetting::destoryCommonSettingLayer();
+    ensureRemoveAllFurnitruePlace();
+}
+
+void uiLayer::BtnCancelCleanAllFurniture() { commonSetting::destoryCommonSettingLayer(); }
 
 void uiLayer::ensureRemoveAllFurnitruePlace() {
     if (!roomScene()) return;
@@ -255,17 +259,21 @@ void uiLayer::showHomeExpandLayer() {
     ui().add(popupHomeExpandLayer::create());
 }
 
-void uiLayer::refreshFurnitureItemDetailArray(Object* changes) {
+// The bag is asked, since not every change comes with a notice that names the piece.
+void uiLayer::refreshFurnitureItemDetailArray() {
     virtualHelloWorld* room = roomScene();
-    const auto* notices = dynamic_cast<Array*>(changes);
-    if (!room || !notices) return;
-    Array* records = room->getFurnitureItemDetailArray();
-    for (const auto& notice : notices->all<strItem>()) {
-        if (!tools()->isFurnitureExist(notice->uid) || room->findRecord(notice->uid)) continue;  // lost, or known
-        const int count = records->count();
-        room->addRecords({FurnitureCopy{notice->uid, notice->itemId}});
-        if (records->count() > count)
-            room->getSavedFIDArray()->add(furnitureItemDetail::copy(records->at<furnitureItemDetail>(count)));
-    }
+    if (!room || !MyTools::isSelfUserId(owner_)) return;
+    std::set<int> known;
+    for (const auto& record : recordsOf(room))
+        if (!record->partnerOwned) known.insert(record->uniqueID);
+    std::vector<FurnitureCopy> gained;
+    for (const FurnitureCopy& piece : tools()->bag.furniture)
+        if (piece.room == 0 && !known.contains(piece.uid)) gained.push_back(piece);
+
+    Array *records = room->getFurnitureItemDetailArray(), *saved = room->getSavedFIDArray();
+    const int first = records->count();
+    room->addRecords(gained);
+    for (int i = first; i < records->count(); ++i)
+        saved->add(furnitureItemDetail::copy(records->at<furnitureItemDetail>(i)));
     reloadFurnitureTable();
 }

@@ -71,7 +71,7 @@ void uiLayer::openSelectFurnitureTable() {
 
 void uiLayer::createSelectFurnitureTable() {
     if (!roomScene() || panelNode_) return;
-    decorationBoard_[kBoardFrame].at(0, 0).show();
+    openFurniturePanelAnimation();
     recoverFurniturePlace();
     panelNode_ = ui().add(make<PanelLayer>(Method<>([this] { closePanel(); })));
     furnitureTable_ = {panelNode_,
@@ -93,9 +93,15 @@ void uiLayer::createSelectFurnitureTable() {
     }
 }
 
-void uiLayer::removeTablePart() {
+void uiLayer::openFurniturePanelAnimation() { decorationBoard_[kBoardFrame].at(0, 0).show(); }
+
+void uiLayer::closeFurniturePanelAnimation() {
     const Ui frame = decorationBoard_[kBoardFrame];
     frame.at(0, -frame.size().height).hide();
+}
+
+void uiLayer::removeTablePart() {
+    closeFurniturePanelAnimation();
     panelNode_.remove();
     panelNode_ = tabMenu_ = {};
     furnitureTable_ = {};
@@ -146,6 +152,7 @@ void uiLayer::addSubTypeTable() {
                                                index == selectedSubTypeIndex_ ? "White" : "Black"),
                                         {50, 25});
                      }};
+    logLine("itemSubTypeTable.y = %f", subTypeTable_.ui().position().y);
     subTypeTable_.onTap([this](const int&, int index) { refreshFTable(index); });
     std::vector<int> subTypes(kTabs[mainTab_].subTypes);
     std::iota(subTypes.begin(), subTypes.end(), kTabs[mainTab_].firstSubType);

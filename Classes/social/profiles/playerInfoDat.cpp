@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -98,6 +99,7 @@ void playerInfoDat::createPlayerInfoLayerByUseId(int userId, int touchPriority) 
         return;
     }
     if (getPlayerDisPlayLayer()) return;
+    houseKeeperDisplayLayer::destoryHouseKeeperDisplayLayer();
     setshowingPlayerId(userId);
     if (isSelfShowing()) {
         takeOwnClothes(*known);

@@ -1,4 +1,4 @@
-// The guest: comes in, lies down on the bed, says something and leaves.
+// The guest: comes in, lies down on the bed, says something, gives a like and leaves.
 #include <algorithm>
 
 #include "demo/features/avatars/Share.h"
@@ -67,6 +67,19 @@ void speak(Session& session) {
     session.push(10020, line);
 }
 
+void like(Session& session) {
+    auto* room = findRoom(session.player, session.player.share<RoomShare>().visitedRoom);
+    if (!room) return;
+    ++room->popularity;
+    ++session.player.flowerFood;
+    homeproto::sc_home_add_popularity liked;
+    liked.set_userid(session.player.userId);
+    liked.set_roomid(room->id);
+    liked.set_add_popularity(1);
+    liked.set_money(0);
+    session.push(10010, liked);
+}
+
 void leave(Session& session) {
     homeproto::sc_home_leave leaving;
     leaving.set_userid(AvatarShare::kGuest);
@@ -79,7 +92,8 @@ void expectGuest(Session& session) {
         float seconds;
         void (*deed)(Session&);
     };
-    static constexpr Step kVisit[] = {{0, comeIn}, {1, goToBed}, {7, lieDown}, {8, speak}, {13, goToDoor}, {19, leave}};
+    static constexpr Step kVisit[] = {{0, comeIn}, {1, goToBed},   {7, lieDown}, {8, speak},
+                                      {12, like},  {13, goToDoor}, {19, leave}};
 
     auto& share = session.player.share<AvatarShare>();
     if (share.guestHasCome) return;

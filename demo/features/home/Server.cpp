@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr uint32_t kMostRooms = 5, kLargest = 26;
+constexpr uint32_t kMostRooms = 5, kLargest = 36;
 constexpr int kRoomPrice = 2000, kExpansionPrice = 1500;
 
 int listRooms(Session& session, const homeproto::cs_home_get_home_info& request,
@@ -79,12 +79,17 @@ int countVisitors(Session& session, const homeproxyproto::homepx_cs_get_home_use
 
 // What came from the bag gets its id here; what goes back there loses it.
 int furnish(PlayerState& player, const Furnitures& changes, Furnitures* into) {
-    auto pieces = player.furniture;
+    auto pieces = player.furniture, partners = player.share<RoomShare>().partnersPieces;
     Furnitures result;
     for (const auto& change : changes) {
         auto known = std::ranges::find(pieces, change.id(), &PlayerState::Furniture::id);
         PlayerState::Furniture piece{change.id(),    change.furniture_id(), change.roomid(), change.direct(),
                                      change.x_pos(), change.y_pos(),        change.z_pos()};
+        if (auto theirs = std::ranges::find(partners, piece.id, &PlayerState::Furniture::id);
+            theirs != partners.end()) {
+            describePiece(*theirs = piece, player.partner(), &result);
+            continue;
+        }
         if (known == pieces.end()) {
             auto placed = std::ranges::count(pieces, piece.furnitureId, &PlayerState::Furniture::furnitureId);
             if (piece.room == 0 || placed >= player.count(piece.furnitureId)) return kBadRequest;
@@ -98,6 +103,7 @@ int furnish(PlayerState& player, const Furnitures& changes, Furnitures* into) {
         describePiece(piece, player.userId, &result);
     }
     player.furniture = std::move(pieces);
+    player.share<RoomShare>().partnersPieces = std::move(partners);
     into->Swap(&result);
     return 0;
 }

@@ -15,7 +15,19 @@ out.button("ui/homeUI/homeUI_toTargetHomeView.png", "拜访", width=110)
 out.button("ui/btnTagUI/btn_randomView.png", "随便逛逛", width=180)
 out.button("ui/detailsUI/detailsUI_changeInfoBTN.png", "改名", width=80, height=42)
 out.panel("ui/homeUI/homeUI_mainFrame3.png", 190, 220)
-out.button("ui/homeUI/homeUI_toShop.png", "去商店", "amber", 170, 200)
+with out.picture("ui/homeUI/homeUI_toShop.png", 190, 220) as c:
+    box(c, 2, 2, 186, 216, 24)
+    fill(c, "#fff3d6", "#f5b04c")
+    sweet(c, 95, 92, 50, "sun")
+    symbol(c, stall, None, 95, 90, 56)
+    text(c, "去商店", 26, 95, 178)
+with out.picture("ui/homeUI/homeUI_people.png", 36, 36) as c:
+    symbol(c, people, None, 18, 18, 28, "#b5dcff")
+out.button("ui/homeUI/homeUI_browing1.png", "串门", width=240)
+with out.picture("ui/commonUI/commonUI_frameBottom.png", 560, 88) as c:
+    box(c, 6, 2, 554, 72, 30)
+    fill(c, BLUSH)
+out.panel("ui/shopUI/shopUI_bubbleBG.png", 180, 180, radius=36)
 out.badge("ui/homeUI/homeUI_inUseTag.png", "使用中", width=90)
 for chosen, other, words in [("AllWork", "NotAll", "全部")] + [
         (f"{k}Work", f"{k}NotWork", w) for k, w in zip("ABCED", "家具 电器 摆设 装修 挂饰".split())]:
@@ -29,3 +41,23 @@ for name, other, words in [("homeUI/homeUI_PublicIcon", "NotWork", "公开"), ("
                            ("chatfrdUI/frdUI_npcBTN", "UnWork", "邻居")]:
     out.tab(f"ui/{name}Work.png", words, True, 96, 44)
     out.tab(f"ui/{name}{other}.png", words, False, 96, 44)
+
+with out.picture("ui/homeUI/homeUI_roomSlot.png", 160, 120) as c:
+    box(c, 2, 2, 156, 116, 12)
+    fill(c, "#ffe6ee", PINK)
+    box(c, 4, 88, 152, 28, 8)
+    fill(c, "#efd3aa")
+    box(c, 106, 22, 36, 36, 4)
+    fill(c, "sky", WHITE)
+    box(c, 16, 34, 30, 54, 4)
+    fill(c, "sun", WHITE)
+out.panel("ui/homeUI/homeUI_roomHere.png", 166, 126, WHITE, "#e8668a", 14, 5, 0.01)
+out.panel("ui/homeUI/homeUI_roomCover.png", 160, 120, "#ddd2d5", "#b5a3a9", 12)
+with out.picture("picture/tingyuanmoren.png", 504, 272) as c:
+    for paint, *corners in [("#fff0f0", (0, 0), (252, 0), (252, 110), (0, 236)), ("#ffdde4", (504, 0), (252, 0), (252, 110), (504, 236)),
+                            ("#efd3aa", (0, 236), (252, 110), (504, 236), (504, 272), (0, 272))]:
+        shape(c, *corners)
+        fill(c, paint)
+    for paint, *corners in [("sky", (90, 70), (170, 30), (170, 100), (90, 140)), ("sun", (340, 34), (400, 64), (400, 184), (340, 154))]:
+        shape(c, *corners)
+        fill(c, paint, WHITE, 5)

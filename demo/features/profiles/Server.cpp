@@ -3,6 +3,7 @@
 
 #include "demo/features/friends/Share.h"
 #include "demo/features/profiles/Share.h"
+#include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
@@ -33,6 +34,9 @@ bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* 
     user->set_sex(person->sex);
     user->set_exp(person->duelScore);
     user->set_greeting(std::string("你好，我是") + person->nick);
+    const auto room = roomOf(player, *person);
+    user->set_default_room_nick(room.name);
+    into->set_total_popularity(room.popularity);
     into->set_is_friend(player.share<FriendShare>().isFriend(id));
     into->set_cp_uid(player.commonData[PlayerState::kPartner] == id ? player.userId : 0);
     dress(person->clothes, into->mutable_cloth_list()->mutable_cloths());

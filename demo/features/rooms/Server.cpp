@@ -1,5 +1,7 @@
 // Who is in which room: the player's own, those of the others, and the one that a couple shares. Whoever is visited
 // is at home, and comes along.
+#include <algorithm>
+
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
 #include "demo/server/Trade.h"
@@ -9,7 +11,8 @@
 
 namespace {
 
-constexpr uint32_t kCoupleRoom = 1000;
+constexpr uint32_t kCoupleRoom = 1000, kPartnersFirstPiece = 900'000;
+constexpr int kLocked = 10'040, kWrongPassword = 10'041;
 
 void describe(const Person& person, homeproto::home_player_info_t* into) {
     into->set_userid(person.id);
@@ -18,6 +21,15 @@ void describe(const Person& person, homeproto::home_player_info_t* into) {
     into->set_room_num(1);
     into->set_steward_nick("巴泽");
     dress(person.clothes, into->mutable_home_cloths());
+}
+
+// Of the other sex than the owner.
+void dressHousekeeper(const Person& owner, homeproto::home_player_info_t* into) {
+    constexpr uint32_t kMaidLike = 20'003, kButlerLike = 20'005, kOnHousekeeper = 2;
+    const int first = into->home_cloths_size();
+    dress(findPerson(owner.sex == 0 ? kMaidLike : kButlerLike)->clothes, into->mutable_home_cloths());
+    for (int i = first; i < into->home_cloths_size(); ++i)
+        into->mutable_home_cloths(i)->set_target_type(kOnHousekeeper);
 }
 
 void describe(const PlayerState& player, homeproto::home_player_info_t* into) {
@@ -61,13 +73,17 @@ int enterHome(Session& session, const homeproto::cs_home_enter& request, homepro
     if (request.userid() == player.userId) {
         const auto* room = findRoom(player, request.roomid());
         if (!room) return kBadRequest;
+        if (room->id > 1 && std::ranges::count(player.furniture, room->id, &PlayerState::Furniture::room) == 0)
+            furnishBarely(player, room->id);  // a bought room, entered for the first time
         describe(player, reply.mutable_hm_player());
         describeRoom(*room, reply.mutable_hm_base());
         listFurniture(player, room->id, reply.mutable_hm_furniture());
     } else {
         if (!owner || request.roomid() > 1) return kBadRequest;
-        if (request.passwd() != roomOf(player, *owner).password) return kBadRequest;
+        if (const uint32_t password = roomOf(player, *owner).password; password != 0 && request.passwd() != password)
+            return request.passwd() == 0 ? kLocked : kWrongPassword;
         describe(*owner, reply.mutable_hm_player());
+        dressHousekeeper(*owner, reply.mutable_hm_player());
         describeRoom(roomOf(player, *owner), reply.mutable_hm_base());
         for (const auto& piece : simpleRoom()) describePiece(piece, owner->id, reply.mutable_hm_furniture());
         auto* partner = reply.mutable_common_datas()->add_common_datas();
@@ -87,10 +103,15 @@ int enterCoupleHome(Session& session, const homeproto::cs_enter_cp_home&, homepr
     describe(*partner, reply.mutable_cp_info());
     describeRoom(RoomShare::Room{kCoupleRoom, player.nick + "和" + partner->nick}, reply.mutable_hm_base());
     listFurniture(player, kCoupleRoom, reply.mutable_hm_furniture());
-    for (auto piece : simpleRoom()) {
-        piece.room = kCoupleRoom;
-        describePiece(piece, partner->id, reply.mutable_hm_furniture());
-    }
+    auto& partners = player.share<RoomShare>().partnersPieces;
+    if (partners.empty())
+        for (auto piece : simpleRoom()) {
+            piece.id += kPartnersFirstPiece;
+            piece.room = kCoupleRoom;
+            partners.push_back(piece);
+        }
+    for (const auto& piece : partners)
+        if (piece.room == kCoupleRoom) describePiece(piece, partner->id, reply.mutable_hm_furniture());
     reply.set_cp_uid(player.userId);
     player.share<RoomShare>().visitedHome = player.userId;
     player.share<RoomShare>().visitedRoom = kCoupleRoom;

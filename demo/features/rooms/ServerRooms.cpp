@@ -76,3 +76,7 @@ const std::vector<PlayerState::Furniture>& simpleRoom() {
 }
 
 std::vector<PlayerState::Furniture> furnishSimply(PlayerState& player) { return putUp(player, simpleRoom()); }
+
+void furnishBarely(PlayerState& player, uint32_t room) {
+    putUp(player, {{0, kWallpaper, room, 0, 0, 0, 0}, {0, kFloor, room, 0, 0, 0, 0}, {0, kDoor, room, 0, 4, 0, 0}});
+}

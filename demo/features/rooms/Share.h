@@ -17,8 +17,9 @@ struct RoomShare {
         uint32_t password = 0, popularity = 0, size = kSmallest;
     };
     std::vector<Room> rooms{{1, ""}};
-    uint32_t visitedHome = 0, visitedRoom = 0;  // whose room the player is in; 0 none
-    std::map<uint32_t, uint32_t> likes;         // that the player gave to others' homes
+    uint32_t visitedHome = 0, visitedRoom = 0;           // whose room the player is in; 0 none
+    std::vector<PlayerState::Furniture> partnersPieces;  // in the couple's home
+    std::map<uint32_t, uint32_t> likes;                  // that the player gave to others' homes
 };
 
 RoomShare::Room* findRoom(PlayerState& player, uint32_t id);  // of the player's own; null when there is none
@@ -28,6 +29,8 @@ RoomShare::Room roomOf(const PlayerState& player, const Person& owner);
 const std::vector<PlayerState::Furniture>& simpleRoom();
 // Gives the player these pieces and puts them up; answers them as they stand.
 std::vector<PlayerState::Furniture> furnishSimply(PlayerState& player);
+// Gives and puts up what no room is without: wallpaper, floor and door.
+void furnishBarely(PlayerState& player, uint32_t room);
 
 using Furnitures = google::protobuf::RepeatedPtrField<shareproto::furniture_info_t>;
 void describePiece(const PlayerState::Furniture& piece, uint32_t owner, Furnitures* into);

@@ -164,11 +164,12 @@ def hanging(name, width, height):
 
 
 def wallpaper():
-    with hanging("furniture/100001.png", 128, 508) as c:
-        for x, y, width, height, color in ((0, 0, 128, 508, "#fff0f0"), (16, 0, 31, 400, "#ffdde4"), (79, 0, 31, 400, "#ffdde4"),
-                                           (0, 400, 128, 108, "#f6c9d2"), (0, 394, 128, 10, LINEN), (0, 486, 128, 22, LINEN)):
-            box(c, x, y, width, height)
-            fill(c, color)
+    for item, ground, stripe, dado in ((100001, "#fff0f0", "#ffdde4", "#f6c9d2"), (100014, "#f0fbf3", "#d3f0dd", "#b4e0c5")):
+        with hanging(f"furniture/{item}.png", 128, 508) as c:
+            for x, y, width, height, color in ((0, 0, 128, 508, ground), (16, 0, 31, 400, stripe), (79, 0, 31, 400, stripe),
+                                               (0, 400, 128, 108, dado), (0, 394, 128, 10, LINEN), (0, 486, 128, 22, LINEN)):
+                box(c, x, y, width, height)
+                fill(c, color)
 
 
 def door_opened(name, part):
