@@ -9,6 +9,7 @@
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "demo/features/avatars/Share.h"
+#include "demo/features/friends/Share.h"
 #include "demo/features/rooms/Share.h"
 #include "engine/io/Files.h"
 #include "home.pb.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr int kChair = 100'006, kSofa = 100'007, kStripes = 100'001, kMint = 100'014;
-constexpr int kJuno = 20'001, kNell = 20'004;
+constexpr int kJuno = 20'001, kArlen = 20'002, kNell = 20'004;
 
 TEST(HomeRules, ThePanelShowsEachKindOnceAndPrefersAStoredCopy) {
     const Ref<Array> records = Array::create();
@@ -143,6 +144,16 @@ TEST_F(AtHome, ChangesAreKeptOnlyByASaveThatTheServerTakes) {
     act({"iconUI_builtBTN", "iconUI_backStepIcon"});
     EXPECT_TRUE(find("iconUI_builtBTN")) << "without changes nothing is asked";
 
+    for (auto [piece, way] :
+         {std::pair("100004", Point(50, 25)), {"100012", Point(50, -25)}}) {  // on the wall, on the floor
+        act({"iconUI_builtBTN", "iconUI_menuIcon", piece});
+        const Point handle = reach(find("moveBtn"));
+        drag(handle, handle + way);
+        act({"homeUI_itemSetRightOn", "iconUI_backStepIcon"});
+        ASSERT_TRUE(find("popupRoomSetting")) << piece << " has been moved";
+        act({"btn_accept"});
+    }
+
     act({"iconUI_builtBTN", "homeUI_itemENotWork", "薄荷墙纸", "iconUI_menuIcon", "100007", "homeUI_itemSetLeft"});
     server.refuse(10005);
     act({"homeUI_saveBTN"});
@@ -262,6 +273,12 @@ TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
     playerInfoDat::getInstance()->showPlayerInfoByUserId(kJuno);
     settle();
     EXPECT_FALSE(houseKeeperDisplayLayer::find());
+
+    go({"iconUI_backStepIcon", "mainUI_clothesIcon", "iconUI_backStepIcon"});
+    EXPECT_EQ(me()->sc_nowUserID, kJuno) << "the fitting room leads back to where the player was";
+    server.player()->share<FriendShare>().acquaintances = {{kArlen, {FriendShare::kFriend}}};
+    go({"iconUI_viewBTN", "homeUI_friendsIconNotWork", "btn_randomView"});
+    EXPECT_EQ(me()->sc_nowUserID, kArlen);
 }
 
 TEST_F(AtHome, AnOwnersNameIsNoScript) {
