@@ -176,7 +176,7 @@ def cloth_icons(out, cloth):
 def suit_pictures(out, suit, sex, clothes):
     first = [next(cloth for cloth in figures.CLOTHES if cloth[1:3] == (kind, sex)) for kind in (HAIR, FACE)]
     picture = portrait(sex, first + clothes, lambda slot: "homedress" not in slot and slot != "/shadow")
-    fitted(out, f"clothes/suit/{suit}.png", picture, 120, 120)
+    fitted(out, f"clothes/suit/{suit}.png", picture, 240, 240)
     fitted(out, f"clothes/bigsuit/big_{suit}.png", picture, 300, 600)
 
 

@@ -66,6 +66,7 @@ public:
     void disPlaySelf();         // the player's own card
     static void openFriends();  // when somebody has left word to do so
     static void getServerInfo();
+    bool isOnItsWayToArena() const { return entry_ == Entry::ToArena; }
 
     void onListenerNormalDailyMission();
     void onListenerCpDailyMission();

@@ -13,6 +13,7 @@
 #include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
+#include "Classes/shop/collections/CPanelAchieve.h"
 #include "Classes/shop/collections/CPanelHandBookBack.h"
 #include "Classes/shop/draws/ButtleGum.h"
 #include "engine/io/Xml.h"
@@ -25,20 +26,14 @@ const AtLogout forget(LogoutStep::CAchieveProxy, &CAchieveProxy::destoryInstance
 const OnCommonData arrived(COMMON_DATA_ACHIEVE, [] {
     CAchieveProxy::getInstance()->autoOpen();
     for (int kind = 1; kind <= CAchieveProxy::kKinds; ++kind) CAchieveProxy::getInstance()->setProgressInfo(kind);
+    newMainUINode::sta_reflashRedPoint();  // the hub was built before it knew
 });
 
-void readProgress(Info& info) {
-    if (info.kind < 1 || info.kind > CAchieveProxy::kKinds) return;
+void readProgress(int kind, Info& info) {
+    if (kind < 1 || kind > CAchieveProxy::kKinds) return;
     const uint32_t value = commonDataManager::getInstance()->getCommonDataValue(info.uid);
     info.stage = value >> 24;
-    info.current = value & (info.kind == 2 || info.kind == 3 ? 0xFFFF : 0xFF'FFFF);
-}
-
-void recompute(Info& info) {
-    readProgress(info);
-    info.state = info.stage >= info.stageNum ? CAchieveProxy::kDone
-                 : info.isReached()          ? CAchieveProxy::kClaimable
-                                             : CAchieveProxy::kInProgress;
+    info.current = value & (kind == 2 || kind == 3 ? 0xFFFF : 0xFF'FFFF);
 }
 
 }  // namespace
@@ -53,11 +48,11 @@ void CAchieveProxy::readLocalInfo() {
     XmlTable table("table/achievement.xml");
     for (XmlRow row : table.root()) {
         Info info{.uid = row.number("id"),
-                  .kind = row.number("type"),
                   .titleInfos = split(row.text("titleInfo"), ","),
-                  .des = split(row.text("des"), ";"),
+                  .kind = row.number("type"),
                   .desTarget = row.text("desTarget"),
-                  .desTitle = row.text("desTitle")};
+                  .desTitle = row.text("desTitle"),
+                  .des = split(row.text("des"), ";")};
         if (*row.text("conditions")) info.totals = splitToVec(row.text("conditions"), ",");
         info.stageNum = static_cast<int>(info.totals.size());
         for (const std::string& reward : split(row.text("reward"), ";")) {
@@ -69,12 +64,19 @@ void CAchieveProxy::readLocalInfo() {
     }
 }
 
+int CAchieveProxy::updateServerInfo(int kind, Info& info) {
+    if (!kinds_.contains(kind)) return info.state;
+    readProgress(kind, info);
+    return info.state = info.stage >= info.stageNum ? kDone : info.isReached() ? kClaimable : kInProgress;
+}
+
 void CAchieveProxy::updateServerInfo(int id) {
-    if (Info* info = getAchieveInfoByID(id)) recompute(*info);
+    if (Info* info = getAchieveInfoByID(id)) updateServerInfo(kind_, *info);
 }
 
 void CAchieveProxy::setProgressInfo(int kind) {
-    if (kinds_.contains(kind)) std::ranges::for_each(kinds_[kind], recompute);
+    if (kinds_.contains(kind))
+        for (Info& info : kinds_[kind]) updateServerInfo(kind, info);
     sortByProgress();
 }
 
@@ -143,10 +145,10 @@ void CAchieveProxy::openUI(Node* parent, int kind) {
     needsOpen_ = false;
     kind_ = kind;
     setProgressInfo(kind);
+    if (auto* open = livingPanel<CPanelAchieve>()) open->reflashAll();
     auto* panel = builtPanel<CPanelAchieve>();
     if (!panel) return;
-    if (!panel->getParent()) panel->addToParent(parent);
-    panel->reflashAll();
+    addOverPopups(parent, panel, 100);
     if (const auto* type = CHandBookBackProxy::getInstance()->getAchieveInfoByKind(kind)) panel->setTitle(type->name);
 }
 
@@ -154,10 +156,11 @@ void CAchieveProxy::autoOpen() {
     if (std::exchange(needsOpen_, false) && parent_ && parent_->isRunning()) openUI(parent_, kind_);
 }
 
-void CAchieveProxy::reflashById(int) {
-    if (!kinds_.contains(kind_)) return;
-    std::ranges::for_each(kinds_[kind_], readProgress);
-    if (auto* panel = livingPanel<CPanelAchieve>()) panel->reflashAll();
+void CAchieveProxy::reflashById(int id) {
+    if (!kinds_.contains(kind_) || kind_ < 1 || kind_ > kKinds) return;
+    for (Info& info : kinds_[kind_]) readProgress(kind_, info);
+    if (auto* panel = livingPanel<CPanelAchieve>(); panel && panel->isVisible())
+        panel->reflashCell(panel->getAchieveNodeById(id), getAchieveInfoByID(id));
 }
 
 void CAchieveProxy::AchieveProxyRefresh() {
@@ -176,7 +179,7 @@ void CAchieveProxy::netCallBackAchieveChange(int id) {
     Info* info = getAchieveInfoByID(id);
     if (!info) return;
     const int state = info->state, stage = info->stage;
-    recompute(*info);
+    updateServerInfo(info->kind, *info);
     if ((info->stage == stage && state != kInProgress) || info->state != kClaimable) return;
     if (info->stage >= std::ssize(info->des) || info->des[info->stage] != "*") {
         reached_.push_back({id, stage});
@@ -201,8 +204,9 @@ void CAchieveProxy::netCallbackRewardSuccess(int id) {
 
 bool CAchieveProxy::popAchieves() {
     const CPanelManager& panels = *CPanelManager::getInstancePtr();
-    if (panels.isVisible("PanelAchievePop") || reached_.empty() || !MainScene::getMainScene() || ButtleGum::find() ||
-        AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
+    const MainScene* hub = MainScene::getMainScene();
+    if (panels.isVisible(CPanelAchievePop::kName) || reached_.empty() || !hub || hub->isOnItsWayToArena() ||
+        ButtleGum::find() || AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
         return false;
     reached_.pop_front();
     return true;

@@ -19,13 +19,19 @@ public:
         int uid = 0, count = 0;
     };
     struct AchieveInfo {
-        int uid = 0, kind = 0;
-        std::vector<RewardInfo> rewards;  // these four by stage
-        std::vector<std::string> titleInfos, des;
-        std::vector<int> totals;
+        int uid = 0;
+        std::vector<RewardInfo> rewards;  // all lists have one entry a stage
+        std::vector<std::string> titleInfos;
+        int kind = 0;
         std::string desTarget, desTitle;
-        int current = 0, stage = 1, stageNum = 0, state = kInProgress, lev = 0;
+        int current = 0;
+        std::vector<int> totals;
+        int stage = 1, stageNum = 0, state = kInProgress, lev = 0;
+        std::vector<std::string> des;  // "*": reaching that stage is worth no notice
 
+        const RewardInfo* getRewardInfoByIdx(int idx) const {
+            return idx >= 0 && idx < std::ssize(rewards) ? &rewards[idx] : nullptr;
+        }
         int getTotalByIdx(int idx) const { return idx >= 0 && idx < std::ssize(totals) ? totals[idx] : 0; }
         std::string getTitleInfoByIdx(int idx) const {
             return idx >= 0 && idx < std::ssize(titleInfos) ? titleInfos[idx] : "";
@@ -35,7 +41,8 @@ public:
 
     CAchieveProxy() { readLocalInfo(); }
     void readLocalInfo();
-    void updateServerInfo(int id);
+    int updateServerInfo(int kind, AchieveInfo& info);  // reads its value as one of that kind; answers its state
+    void updateServerInfo(int id);                      // as one of the selected kind
     void setProgressInfo(int kind);
     void sortByProgress();
     const std::vector<AchieveInfo>* getAchieveLstByKind(int kind) const;

@@ -1,6 +1,7 @@
 #include "Classes/shop/collections/CHandBookProxy.h"
 
 #include <algorithm>
+#include <bitset>
 
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
@@ -8,11 +9,13 @@
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
+#include "Classes/shop/collections/CPanelHandBook.h"
 #include "Classes/shop/collections/CPanelHandBookBack.h"
 #include "engine/io/Xml.h"
 
@@ -27,6 +30,7 @@ const AfterLogin fetch(LoginStep::CHandBookProxy, [] { CHandBookProxy::getInstan
 const OnCommonData arrived(COMMON_DATA_HANDBOOK, [] {
     CHandBookProxy::getInstance()->updataState();
     CHandBookProxy::getInstance()->autoOpen();
+    newMainUINode::sta_reflashRedPoint();
 });
 
 template <class Records, class Field>
@@ -34,6 +38,27 @@ auto* firstWith(Records& records, int value, Field field) {
     auto found = std::ranges::find(records, value, field);
     return found == records.end() ? nullptr : &*found;
 }
+
+// The player's clothes as of now. Asking the bag for every part of every suit would search it thousands of times.
+class Wardrobe {
+public:
+    Wardrobe() {
+        for (const ClothCopy& copy : MyTools::GetInstance()->bag.clothes)
+            if (itemKind(copy.itemId) == ItemKind::Cloth) owned_.set(copy.itemId % kClothIds);
+    }
+    bool completes(const Collection& one) const {
+        return std::ranges::all_of(
+            one.needItems, [this](int id) { return itemKind(id) == ItemKind::Cloth && owned_[id % kClothIds]; });
+    }
+    int stateOf(const Collection& one) const {
+        if (const int kept = commonDataManager::getInstance()->getCommonDataValue(one.uid)) return kept;
+        return completes(one) ? CHandBookProxy::kClaimable : CHandBookProxy::kIncomplete;
+    }
+
+private:
+    static constexpr int kClothIds = 100'000;
+    std::bitset<kClothIds> owned_;
+};
 
 }  // namespace
 
@@ -57,7 +82,7 @@ void CHandBookBackProxy::openPanel(Node* parent) {
     auto* frame = builtPanel<CPanelHandBookBack>();
     if (!frame) return;
     frame->selAchievePage();
-    if (!frame->getParent()) frame->addToParent(parent);
+    addOverPopups(parent, frame, 55);
 }
 
 void CHandBookProxy::readLocalInfo() {
@@ -88,6 +113,10 @@ Collection* CHandBookProxy::getCollectionInfo(int id) {
     return nullptr;
 }
 
+Collection* CHandBookProxy::getCollectionInfo(int kind, int idx) {
+    return idx >= 0 && idx < getCollectionNumByKind(kind) ? &kinds_[kind][idx] : nullptr;
+}
+
 const std::vector<Collection>* CHandBookProxy::getCollectionLstByKind(int kind) const {
     return kinds_.contains(kind) ? &kinds_.at(kind) : nullptr;
 }
@@ -103,9 +132,10 @@ int CHandBookProxy::getCollectionNum() const {
 }
 
 int CHandBookProxy::getFinishNum() const {
+    const Wardrobe wardrobe;
     int count = 0;
     for (const auto& [kind, list] : kinds_)
-        for (const Collection& one : list) count += getCurClothNum(&one) >= std::ssize(one.needItems);
+        for (const Collection& one : list) count += wardrobe.completes(one);
     return count;
 }
 
@@ -115,14 +145,18 @@ int CHandBookProxy::getCurClothNum(const Collection* collection) const {
                                  [](int id) { return MyTools::GetInstance()->isClothExist(id); });
 }
 
-int CHandBookProxy::stateOf(const Collection& one) const {
-    if (const int kept = commonDataManager::getInstance()->getCommonDataValue(one.uid)) return kept;
-    return getCurClothNum(&one) >= std::ssize(one.needItems) ? kClaimable : kIncomplete;
+int CHandBookProxy::stateOf(const Collection& one) const { return Wardrobe().stateOf(one); }
+
+int CHandBookProxy::_getStateFormComData(int kind, int idx) {
+    const Collection* one = getCollectionInfo(kind, idx);
+    return one ? stateOf(*one) : kIncomplete;
 }
 
 bool CHandBookProxy::hasRewardHandBookWithKind(int kind) const {
     const auto* list = getCollectionLstByKind(kind);
-    return list && std::ranges::any_of(*list, [this](const auto& one) { return stateOf(one) == kClaimable; });
+    if (!list) return false;
+    const Wardrobe wardrobe;
+    return std::ranges::any_of(*list, [&](const auto& one) { return wardrobe.stateOf(one) == kClaimable; });
 }
 
 bool CHandBookProxy::hasRewardHandBook() const {
@@ -135,8 +169,10 @@ bool CHandBookProxy::hasRewardHandBook() const {
 int CHandBookProxy::getHandBookProgressWithKind(int kind) const {
     const auto* list = getCollectionLstByKind(kind);
     if (!list) return 0;
-    return percentOf(std::ranges::count_if(*list, [this](const auto& one) { return stateOf(one) != kIncomplete; }),
-                     list->size());
+    const Wardrobe wardrobe;
+    return percentOf(
+        std::ranges::count_if(*list, [&](const auto& one) { return wardrobe.stateOf(one) != kIncomplete; }),
+        list->size());
 }
 
 int CHandBookProxy::getIndexForID(int suitId) const {
@@ -152,8 +188,14 @@ int CHandBookProxy::getKindForID(int suitId) const {
 }
 
 void CHandBookProxy::updataState() {
+    const Wardrobe wardrobe;
     for (auto& [kind, list] : kinds_)
-        for (Collection& one : list) one.rewardState = stateOf(one);
+        for (Collection& one : list) one.rewardState = wardrobe.stateOf(one);
+}
+
+void CHandBookProxy::updataState(int id) {
+    for (auto& [kind, list] : kinds_)
+        if (Collection* one = firstWith(list, id, &Collection::uid)) one->rewardState = stateOf(*one);
 }
 
 void CHandBookProxy::sort() {
@@ -168,7 +210,7 @@ void CHandBookProxy::openPanel(Node* parent, int position) {
     auto* book = builtPanel<CPanelHandBook>();
     if (!book) return;
     book->setSuitPostionforTableView(position);
-    book->addToParent(parent);
+    addOverPopups(parent, book, 99);
     if (const Kind* kind = CHandBookBackProxy::getInstance()->getBookInfoByKind(kind_)) book->setTitle(kind->titlePic);
 }
 
@@ -197,6 +239,7 @@ void CHandBookProxy::netCallbackRewardSuccess(int id) {
                                                            suitsXML::getInstance()->getsuitsNameById(taken->suitID));
     if (auto* book = livingPanel<CPanelHandBook>(); book && book->isVisible() && taken) {
         commonDataManager::getInstance()->setCommonData(id, kTaken);
+        book->setRewardState(kTaken);
         taken->rewardState = kTaken;
         sort();
         book->resetView();

@@ -25,6 +25,7 @@ public:
     CHandBookProxy() { readLocalInfo(); }
     void readLocalInfo();
     Collection* getCollectionInfo(int id);
+    Collection* getCollectionInfo(int kind, int idx);
     const std::vector<Collection>* getCollectionLstByKind(int kind) const;
     const std::vector<Collection>* getCurrentCollectionLst() const { return getCollectionLstByKind(kind_); }
     int getCollectionNum() const;
@@ -32,12 +33,14 @@ public:
     int getFinishNum() const;
     int getCurClothNum(const Collection* collection) const;
     int stateOf(const Collection& collection) const;  // as of now
+    int _getStateFormComData(int kind, int idx);
     bool hasRewardHandBookWithKind(int kind) const;
     bool hasRewardHandBook() const;
     int getHandBookProgressWithKind(int kind) const;
     int getIndexForID(int suitId) const;  // from 1; 0: none
     int getKindForID(int suitId) const;
     void updataState();
+    void updataState(int id);
     void sort();
 
     void openPanel(Node* parent, int position);

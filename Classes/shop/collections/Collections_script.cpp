@@ -3,6 +3,9 @@
 #include "Classes/shop/collections/CHandBookProxy.h"
 #include "engine/script/Binder.h"
 
+using AchieveInfo = CAchieveProxy::AchieveInfo;
+using RewardInfo = CAchieveProxy::RewardInfo;
+
 BIND(shop) {
     module.type<CAchieveProxy>("CAchieveProxy", base<CProxyBase>)
         .constructor<>()
@@ -11,7 +14,10 @@ BIND(shop) {
         .method<&CAchieveProxy::readLocalInfo>("readLocalInfo")
         .method<&CAchieveProxy::setProgressInfo>("setProgressInfo")
         .method<&CAchieveProxy::sortByProgress>("sortByProgress")
-        .method<&CAchieveProxy::updateServerInfo>("updateServerInfo")
+        .method<[](CAchieveProxy& proxy, int kind, AchieveInfo& info) { return proxy.updateServerInfo(kind, info); }>(
+            "updateServerInfo")
+        .method<[](CAchieveProxy& proxy, int id) { proxy.updateServerInfo(id); }>("updateServerInfo")
+        .method<&CAchieveProxy::getAchieveLstByKind>("getAchieveLstByKind")
         .method<&CAchieveProxy::getAchieveInfoByIdx>("getAchieveInfoByIdx")
         .method<&CAchieveProxy::getAchieveInfoByID>("getAchieveInfoByID")
         .method<&CAchieveProxy::getAchieveCount>("getAchieveCount")
@@ -37,16 +43,29 @@ BIND(shop) {
         .method<&CAchieveProxy::AchieveProxyRefresh>("AchieveProxyRefresh")
         .method<&CAchieveProxy::clearData>("clearData")
         .method<&CAchieveProxy::saveToTalkingData>("saveToTalkingData");
-    module.type<CAchieveProxy::AchieveInfo>("CAchieveProxy.AchieveInfo")
-        .variable<&CAchieveProxy::AchieveInfo::uid>("uid")
-        .variable<&CAchieveProxy::AchieveInfo::kind>("kind")
-        .variable<&CAchieveProxy::AchieveInfo::desTarget>("desTarget")
-        .variable<&CAchieveProxy::AchieveInfo::desTitle>("desTitle")
-        .variable<&CAchieveProxy::AchieveInfo::current>("current")
-        .variable<&CAchieveProxy::AchieveInfo::stage>("stage")
-        .variable<&CAchieveProxy::AchieveInfo::stageNum>("stageNum")
-        .variable<&CAchieveProxy::AchieveInfo::state>("state")
-        .variable<&CAchieveProxy::AchieveInfo::lev>("lev");
+    module.type<RewardInfo>("CAchieveProxy.RewardInfo")
+        .variable<&RewardInfo::uid>("uid")
+        .variable<&RewardInfo::count>("count");
+    module.type<AchieveInfo>("CAchieveProxy.AchieveInfo")
+        .method<[](const AchieveInfo& info, int stage) {
+            const RewardInfo* reward = info.getRewardInfoByIdx(stage);
+            return reward ? *reward : RewardInfo();
+        }>("getRewardInfoByIdx")
+        .method<&AchieveInfo::getTotalByIdx>("getTotalByIdx")
+        .method<&AchieveInfo::getTitleInfoByIdx>("getTitleInfoByIdx")
+        .variable<&AchieveInfo::rewards>("rewards")
+        .variable<&AchieveInfo::titleInfos>("titleInfos")
+        .variable<&AchieveInfo::totals>("totals")
+        .variable<&AchieveInfo::des>("des")
+        .variable<&AchieveInfo::uid>("uid")
+        .variable<&AchieveInfo::kind>("kind")
+        .variable<&AchieveInfo::desTarget>("desTarget")
+        .variable<&AchieveInfo::desTitle>("desTitle")
+        .variable<&AchieveInfo::current>("current")
+        .variable<&AchieveInfo::stage>("stage")
+        .variable<&AchieveInfo::stageNum>("stageNum")
+        .variable<&AchieveInfo::state>("state")
+        .variable<&AchieveInfo::lev>("lev");
 
     module.type<CHandBookBackProxy>("CHandBookBackProxy", base<CProxyBase>)
         .constructor<>()
@@ -72,11 +91,16 @@ BIND(shop) {
         .function<&CHandBookProxy::destoryInstance>("destoryInstance")
         .method<&CHandBookProxy::getCollectionNum>("getCollectionNum")
         .method<&CHandBookProxy::getFinishNum>("getFinishNum")
-        .method<&CHandBookProxy::getCollectionInfo>("getCollectionInfo")
+        .method<[](CHandBookProxy& proxy, int id) { return proxy.getCollectionInfo(id); }>("getCollectionInfo")
+        .method<[](CHandBookProxy& proxy, int kind, int idx) { return proxy.getCollectionInfo(kind, idx); }>(
+            "getCollectionInfo")
+        .method<&CHandBookProxy::getCollectionLstByKind>("getCollectionLstByKind")
+        .method<&CHandBookProxy::getCurrentCollectionLst>("getCurrentCollectionLst")
         .method<&CHandBookProxy::sort>("sort")
-        .method<&CHandBookProxy::updataState>("updataState")
+        .method<[](CHandBookProxy& proxy, int id) { proxy.updataState(id); }>("updataState")
+        .method<[](CHandBookProxy& proxy) { proxy.updataState(); }>("updataState")
         .method<&CHandBookProxy::getCollectionNumByKind>("getCollectionNumByKind")
-        .method<&CHandBookProxy::getCurClothNum>("getCurClothNum")
+        .method<&CHandBookProxy::getCurClothNum>("getCurClothNum", takesNil)
         .method<&CHandBookProxy::openPanel>("openPanel")
         .method<&CHandBookProxy::autoOpen>("autoOpen")
         .method<&CHandBookProxy::setNeedOpen>("setNeedOpen")
@@ -101,6 +125,7 @@ BIND(shop) {
         .variable<&CHandBookProxy::Collection::idx>("idx")
         .variable<&CHandBookProxy::Collection::_idx>("_idx")
         .variable<&CHandBookProxy::Collection::kind>("kind")
+        .variable<&CHandBookProxy::Collection::needItems>("needItems")
         .variable<&CHandBookProxy::Collection::rewardItem>("rewardItem")
         .variable<&CHandBookProxy::Collection::rewardCount>("rewardCount")
         .variable<&CHandBookProxy::Collection::sex>("sex")

@@ -8,11 +8,14 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/shop/collections/CPanelAchieve.h"
+#include "Classes/shop/collections/CPanelHandBook.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/ui/items/CommonGetTips.h"
 #include "engine/io/Files.h"
 #include "engine/io/Xml.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
 static const AtLogout forgetProfiles(LogoutStep::titleManager, [] {
@@ -54,7 +57,17 @@ std::vector<int> titleManager::getTitleTypeById(int titleId) const {
 
 std::string titleManager::getTitleAchieveWay(int titleId) const {
     const auto& title = row(titleId);
-    return title.source == kVip ? text(format("TitieManager_%d", title.source), title.srcTarget) : "";
+    const std::string key = format("TitieManager_%d", title.source);
+    switch (title.source) {
+        case kVip: return text(key, title.srcTarget);
+        case kAchievement: {
+            const auto* achievement = CAchieveProxy::getInstance()->getAchieveInfoByID(title.srcTarget);
+            return achievement ? text(key, achievement->desTitle) : "";
+        }
+        case kCollection:
+            return CHandBookProxy::getInstance()->getCollectionInfo(title.srcTarget) ? text(key, title.srcTarget) : "";
+        default: return "";
+    }
 }
 
 std::string titleManager::getTitlePicture(int titleId) const {
@@ -130,10 +143,43 @@ void titleGetTips::showTitle(int titleId, bool) {
     card->setTitleSpr(titles->getTitlePicture(titleId));
 }
 
+// One that lies higher already, over a popup, stays there.
+static void raisePanel(CPanelBase* panel) {
+    constexpr int kZOrder = 200;
+    if (panel && panel->getZOrder() < kZOrder) panel->setZOrder(kZOrder);
+}
+
+static bool openAchievement(int id) {
+    auto* achievements = CAchieveProxy::getInstance();
+    const auto* achievement = achievements->getAchieveInfoByID(id);
+    if (!achievement) return false;
+    achievements->openUI(director().getRunningScene(), achievement->kind);
+    raisePanel(livingPanel<CPanelAchieve>());
+    return true;
+}
+
+static bool openCollection(int id) {
+    auto* book = CHandBookProxy::getInstance();
+    const auto* collection = book->getCollectionInfo(id);
+    if (!collection) return false;
+    book->setCurSelSex(collection->sex);
+    book->setCurSelKind(collection->kind);
+    book->openPanel(director().getRunningScene(), 0);
+    raisePanel(livingPanel<CPanelHandBook>());
+    return true;
+}
+
 void titleGetTips::jumpTo() {
     constexpr int kTopUpPage = 1;
+    const int target = titleManager::getInstance()->getSrcTargetById(titleId_);
     switch (titleManager::getInstance()->getTitleSourceById(titleId_)) {
         case titleManager::kVip: VIPManager::getInstance()->createVIPLayer(kTopUpPage); break;
+        case titleManager::kAchievement:
+            if (!openAchievement(target)) return;
+            break;
+        case titleManager::kCollection:
+            if (!openCollection(target)) return;
+            break;
         case titleManager::kDailyTasks: DailyMissionLayer::createDailyMissionLayer(kOwnTasksTab); break;
         default: return;
     }

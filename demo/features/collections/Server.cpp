@@ -1,10 +1,32 @@
 // Achievements and collections.
+#include <sstream>
+
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
 namespace {
 
-constexpr uint32_t kShopping = 71'001'001, kStage = 1 << 24;
+// An achievement's value is its stage times this, plus its progress.
+constexpr uint32_t kStage = 1 << 24;
+enum Achievement : uint32_t {
+    kPurchases = 71'001'001,
+    kDaysSigned = 71'001'002,
+    kMeals = 71'001'003,
+    kOutfits = 71'001'004,
+    kMissions = 71'002'001,
+    kSweeps = 71'002'002,
+    kDuels = 71'003'001,
+    kVisits = 71'004'001,
+    kDraws = 71'005'001,
+    kDigs = 71'006'001,
+};
+
+std::vector<uint32_t> numbers(const std::string& withCommas) {
+    std::vector<uint32_t> all;
+    std::istringstream text(withCommas);
+    for (uint32_t number; text >> number; text.ignore()) all.push_back(number);
+    return all;
+}
 
 int grant(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply,
           uint32_t value, const Amounts& reward) {
@@ -17,22 +39,40 @@ int grant(Session& session, const onlineproto::cs_get_reward& request, onlinepro
 
 int claimStage(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply) {
     XmlTable table("table/achievement.xml");
-    const Amounts rewards = amounts(findRow(table.root(), request.event_id(), "id").text("reward"));
-    const uint32_t value = session.player.commonData[request.event_id()];
-    if (value / kStage >= rewards.size()) return kBadRequest;
-    return grant(session, request, reply, value + kStage, {rewards[value / kStage]});
+    XmlRow row = findRow(table.root(), request.event_id(), "id");
+    const Amounts rewards = amounts(row.text("reward"));
+    const std::vector<uint32_t> targets = numbers(row.text("conditions"));
+    const uint32_t value = session.player.data(request.event_id()), stage = value / kStage;
+    if (stage >= std::min(rewards.size(), targets.size()) || value % kStage < targets[stage]) return kBadRequest;
+    return grant(session, request, reply, value + kStage, {rewards[stage]});
 }
 
 int claimSuit(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply) {
-    XmlTable table("table/collection.xml");
+    XmlTable table("table/collection.xml"), suits("table/suits.xml");
     XmlRow row = findRow(table.root(), request.event_id(), "id");
-    if (!row || session.player.commonData[request.event_id()]) return kBadRequest;
+    if (!row || session.player.data(request.event_id())) return kBadRequest;
+    for (uint32_t cloth : numbers(findRow(suits.root(), row.number("suitID")).text("PartID")))
+        if (session.player.count(cloth) < 1) return kBadRequest;
     return grant(session, request, reply, 1, amounts(row.text("reward")));
 }
 
-void countPurchase(Session& session) { session.setData(kShopping, session.player.commonData[kShopping] + 1); }
-
 const Answers answers{{1027, 1, claimStage}, {1027, 2, claimSuit}};
-const Afterwards counters{{1005, Session::Deed(countPurchase)}};
+
+Session::Deed count(Achievement achievement) {
+    return [achievement](Session& session) { session.setData(achievement, session.player.data(achievement) + 1); };
+}
+
+const Afterwards counters{{1005, count(kPurchases)}, {1142, count(kDaysSigned)}, {1209, count(kMeals)},
+                          {1009, count(kOutfits)},   {1010, count(kMissions)},   {1013, count(kSweeps)},
+                          {1062, count(kDuels)},     {1002, count(kVisits)},     {1006, count(kDraws)},
+                          {1157, count(kDigs)}};
+
+const Owns advanced{"advanced", [](PlayerState& player) {
+                        player.commonData[kDaysSigned] = kStage + 4;
+                        player.commonData[kMeals] = kStage + 1;
+                        player.commonData[kOutfits] = 3;
+                        player.commonData[kMissions] = kStage + 12;
+                        player.commonData[kVisits] = 1;
+                    }};
 
 }  // namespace

@@ -1,0 +1,32 @@
+#include "Classes/shop/collections/CollectionPanels.h"
+
+#include "Classes/core/Events.h"
+#include "Classes/core/nodes/CPopUIManager.h"
+
+void addOverPopups(Node* parent, CPanelBase* panel, int z) {
+    if (!parent || panel->getParent()) return;
+    for (const auto& node : parent->getChildren()) {
+        const auto* layer = dynamic_cast<const Layer*>(node.get());
+        if (layer && layer->isModal() && !dynamic_cast<const NoPopup*>(layer)) z = std::max(z, layer->getZOrder());
+    }
+    parent->addChild(panel, z);
+}
+
+void showRewardIcon(const Ui& icon, const std::string& picture) {
+    constexpr float kWidth = 60;
+    if (const float width = icon.picture(picture).size().width; width > 0) icon.scale(kWidth / width);
+}
+
+CoveringPanel::CoveringPanel(const char* name, int priority) : CPanelBase(name) {
+    setPopPanel(true, CPopUIManager::getInstancePtr()->priorityForNext(priority));
+}
+
+void CoveringPanel::onEnter() {
+    CPanelBase::onEnter();
+    announce("ADDLAYERUPSPINE");
+}
+
+void CoveringPanel::onExit() {
+    announce("REDUCELAYERUPSPINE");
+    CPanelBase::onExit();
+}
