@@ -49,10 +49,12 @@ TEST_F(ProfileCommands, LeadThroughADay) {
         player->commonData[70'000'201] = 1;  // the gift for a first top-up waits
     }
     enter();
-    exchange(1007, [&] { client->CS_Sign_Up(0); });  // which has changed the counters
+    exchange(1142, [&] { client->CS_Sign_Up(0); });
+    settle();
     EXPECT_EQ(tools().daily_sign_up, 1);
     EXPECT_EQ(tools().sign_count, 1);
-    exchange(1007, [&] { client->CS_get_daily_power(2); });
+    exchange(1209, [&] { client->CS_get_daily_power(2); });
+    settle();
     EXPECT_EQ(tools().powerSign2, 1);
     EXPECT_EQ(tools().powerSign3, 0);
     exchange(1210, [&] { client->CS_get_pay_reward(1, -1); });
