@@ -130,6 +130,7 @@ if __name__ == "__main__":
     save("sound_getItem.mp3", tune(["C6", "E6", "G6"], 0.09), 0.5)
     save("player_lvlUp.mp3", tune(["C5", "E5", "G5", "C6", "G5", "C6"], 0.13))
     save("home_furnitureSet.mp3", bell(220, 0.15), 0.4)
+    save("home_Bloom.mp3", tune(["G5", "C6", "E6", "G6"], 0.1), 0.4)
     save("music_ccaUI.mp3", hub_music(), 0.4)
     for folder, name, voice, counts in VOICES:
         for mood, count in zip(MOODS, counts):

@@ -65,7 +65,7 @@ void GameNetDelegate::CS_Select_Default_Room(int room) { request(1047, room); }
 void GameNetDelegate::CS_Courtyard_enter(int userId) { request(1200, userId); }
 void GameNetDelegate::CS_Courtyard_leave() { request(10100); }
 void GameNetDelegate::CS_Courtyard_plant(int pot, int seed) { request(1201, pot, seed); }
-void GameNetDelegate::CS_Courtyard_harvest(int pot, int kind, int price) { request(1202, pot, kind, price); }
+void GameNetDelegate::CS_Courtyard_harvest(int pot, int price, int early) { request(1202, pot, price, early); }
 void GameNetDelegate::CS_Courtyard_wish(int pot, int seed) { request(1203, pot, seed); }
 void GameNetDelegate::CS_add_Courtyard_plant_pot() { request(1204); }
 void GameNetDelegate::CS_get_Courtyard_plant_list() { request(1205); }

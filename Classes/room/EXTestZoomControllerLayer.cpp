@@ -180,7 +180,8 @@ void EXTestZoomControllerLayer::initDataAfterLoading() {
     controller->setBoundingRect(bounds());
     controller->setZoomInLimit(kClosestScale);
     controller->setZoomOutLimit(kFarScale);
-    addChild(controller, 0, kControllerTag);
+    // A tap on a courtyard's door or bubble is not also one on the ground behind it.
+    addChild(controller, tools()->isTingYuanWorld() ? -1 : 0, kControllerTag);
     addDisplay(room);
 
     auto* flash = ColorLayer::create(kWhite);

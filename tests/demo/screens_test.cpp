@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Classes/room/virtualHelloWorld.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "demo/play/Sight.h"
 #include "demo/play/Tour.h"
@@ -43,11 +44,20 @@ protected:
         return dynamic_cast<const CEffectMenu*>(node->getParent());
     }
 
+    // Where the player can drag it into view.
+    static bool isInRoom(const Node* node) {
+        return node && (dynamic_cast<const virtualHelloWorld*>(node) || isInRoom(node->getParent()));
+    }
+
     void expectControlsOnScreen(const std::vector<Weak<Node>>& nodes) {
+        auto isOnScreen = [this](const Node* node) {
+            return view().getVisibleRect().contains(node->getWorldBoundingBox().middle());
+        };
         auto controls = sight::controls();
         for (const Node* node : nodes) {
-            if (!std::ranges::count(controls, node) || sight::isInList(node)) continue;
-            EXPECT_TRUE(view().getVisibleRect().contains(node->getWorldBoundingBox().middle()))
+            if (!std::ranges::count(controls, node) || sight::isInList(node) || isInRoom(node)) continue;
+            // Of a drawer it is enough to see the handle.
+            EXPECT_TRUE(isOnScreen(node) || std::ranges::any_of(sight::controls(node), isOnScreen))
                 << sight::nameOf(node) << " lies beyond the edge";
         }
     }

@@ -55,7 +55,6 @@ TEST_F(Hub, ShowsThePlayerOnEveryScreen) {
 
 TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
     allowError("the demo has no");
-    allowError("EnterCourtyardCommand");
     enter();
     int taps = 0;
     for (std::size_t i = 0; i < buttons().size(); ++i) {

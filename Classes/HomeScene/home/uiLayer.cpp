@@ -2,6 +2,7 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
+#include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/HomeScene/home/popupHomeMessageBoard.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
@@ -237,6 +238,7 @@ void uiLayer::BtnAddFriend() {
 
 void uiLayer::openTingYuanLayer() {
     home::report("House_6");
+    tingyuan_HelloWorldScene::setRoom_Enter_TingYuan(true);
     NativeSceneManager::enterGarden(owner_, 0);
 }
 

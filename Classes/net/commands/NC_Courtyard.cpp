@@ -1,12 +1,12 @@
 // The courtyard: its flowers, the wishes that guests make on them, and the message boards there and in homes. Its rules
 // live in the scripts, which send some of these requests themselves.
+#include "Classes/HomeScene/courtyard/CourtyardRules.h"
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
 #include "Classes/HomeScene/home/popupHomeMessageBoard.h"
 #include "Classes/HomeScene/home/uiLayer.h"
-#include "Classes/core/GameEventListener.h"
-#include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -15,24 +15,23 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
-#include "engine/script/ScriptEngine.h"
 #include "home.pb.h"
 #include "online.pb.h"
 #include "share.pb.h"
 
 namespace NC_Courtyard {
 
-static void refresh() { GameEventListener::getInstance()->dispatcherEvent("REFRESH_TINGYUAN_LAYER"); }
+static void refresh() { TingYuanManager::getInstance()->refreshTingYuanRoom(); }
+
+static int potCount(uint32_t count) { return static_cast<int>(std::min(count, 99u)); }  // ids have room for no more
 
 // --- Coming and going
 
-void CS_Courtyard_enter(int userId) {
-    ScriptEngine::get().runString(format("require(\"game.Command.EnterCourtyardCommand\").new(%d):execute()", userId));
-}
+void CS_Courtyard_enter(int userId) { runScriptCommand("EnterCourtyardCommand", userId); }
 
 void SC_Courtyard_Enter(const homeproto::sc_courtyard_enter& reply) {
     auto owner = shareprotoAnalysis::user_info_t(reply.owner_info(), reply.owner_cloths());
-    owner->plant_pot_num = reply.owner_info().plant_pot_num();
+    owner->plant_pot_num = potCount(reply.owner_info().plant_pot_num());
     owner->steward_nick = reply.owner_info().steward_nick();
     playerInfoDat::getInstance()->addPlayerInfo(owner);
 }
@@ -59,7 +58,7 @@ void CS_Courtyard_plant(int pot, int seed) {
 
 static void plant(int pot, int seed) {
     const auto now = static_cast<int>(time_get_current_time_long());
-    TingYuanManager::getInstance()->setSeedInfo({pot, seed, 0, 0, now, true}, false);
+    TingYuanManager::getInstance()->setSeedInfo({pot, seed, 0, 0, now}, false);
 }
 
 void SC_Courtyard_plant(const homeproto::sc_courtyard_plant& reply) {
@@ -73,9 +72,8 @@ void SC_Courtyard_plant_broadcast(const homeproto::sc_courtyard_plant_broadcast&
     refresh();
 }
 
-void CS_Courtyard_harvest(int pot, int kind, int price) {
-    ScriptEngine::get().runString(
-        format("require(\"game.Command.CourtyardHarvestCommand\").new(%d,%d,%d):execute()", pot, kind, price));
+void CS_Courtyard_harvest(int pot, int price, int early) {
+    runScriptCommand("CourtyardHarvestCommand", pot, price, early);
 }
 
 static void takeReward(int pot, const shareproto::item_list_t& list, bool harvested) {
@@ -96,8 +94,7 @@ void SC_Courtyard_harvest(const homeproto::sc_courtyard_harvest& reply) {
         takeReward(seed.pot, reply.item_list(), true);
         refresh();
     }
-    TalkingDataManager::onCustomEventWithMultParameter("System_Courtyard", "Courtyard_TouchEvent",
-                                                       ripened ? "Courtyard_26" : "Courtyard_27", seed.seedId);
+    courtyard::report(ripened ? "Courtyard_26" : "Courtyard_27", seed.seed_id);
 }
 
 void SC_Courtyard_harvest_broadcast(const homeproto::sc_courtyard_harvest_broadcast& push) {
@@ -130,12 +127,12 @@ void CS_add_Courtyard_plant_pot() { BaseRequestMsg(1204, homeproto::cs_courtyard
 void SC_Courtyard_add_pot(const homeproto::sc_courtyard_add_pot& reply) {
     MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), false, false), false, false);
     logLine("onlineproto::cs_add_courtyard_plant_pot: %d", reply.pot_num());
-    TingYuanManager::getInstance()->setPlantPotNum(reply.pot_num());
+    TingYuanManager::getInstance()->setPlantPotNum(potCount(reply.pot_num()));
 }
 
 void SC_Courtyard_add_pot_broadcast(const homeproto::sc_courtyard_add_pot_broadcast& push) {
     logLine("onlineproto::SC_Courtyard_add_pot_broadcast: %d", push.pot_num());
-    TingYuanManager::getInstance()->setPlantPotNum(push.pot_num());
+    TingYuanManager::getInstance()->setPlantPotNum(potCount(push.pot_num()));
 }
 
 void CS_get_Courtyard_plant_list() { BaseRequestMsg(1205, onlineproto::cs_get_courtyard_plant_list()).sendMessage(); }
@@ -150,10 +147,7 @@ void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list&
 
 void CS_Get_Message(int type) {
     constexpr int kOfTheCourtyard = 1;
-    if (type == kOfTheCourtyard) {
-        ScriptEngine::get().runString("require(\"game.Command.GetMessageCommand\").new(1):execute()");
-        return;
-    }
+    if (type == kOfTheCourtyard) return runScriptCommand("GetMessageCommand", type);
     onlineproto::cs_get_messages request;
     request.set_type(type);
     BaseRequestMsg(1038, request).sendMessage();

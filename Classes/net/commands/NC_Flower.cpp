@@ -1,5 +1,9 @@
 // Flowers given to other players, and those that grow in the flower house of a home.
+#include "Classes/net/commands/NC_Flower.h"
+
+#include "Classes/HomeScene/courtyard/CFlowerHouseProxy.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -32,6 +36,15 @@ void SC_get_give_flower(const onlineproto::sc_get_give_flower& reply) {
 
 namespace NC_Harvest_Flower {
 
+void takeHomeFlower(const homeproto::home_flower_info_t& flower, int usedFood) {
+    CFlowerHouseProxy::getInstancePtr()->setGrowthInfo({.roomid = static_cast<int>(flower.roomid()),
+                                                        .popularity = fromServer(flower.popularity()),
+                                                        .usedFood = usedFood,
+                                                        .upp = fromServer(flower.upp()),
+                                                        .flowerstart = fromServer(flower.flowerstart()),
+                                                        .rewardflag = static_cast<int>(flower.rewardflag())});
+}
+
 void CS_Harvest_Flower(int room, int position) {
     onlineproto::cs_harvest_flower request;
     request.set_roomid(room);
@@ -40,6 +53,7 @@ void CS_Harvest_Flower(int room, int position) {
 }
 
 void SC_Harvest_Flower(const onlineproto::sc_harvest_flower& reply) {
+    CFlowerHouseProxy::getInstancePtr()->claimAnswered(true);
     MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.new_items(), true, true), true, true);
 }
 
@@ -49,8 +63,9 @@ void CS_Home_Cultivate_Flower(int room) {
     BaseRequestMsg(1048, request).sendMessage();
 }
 
-// Left to the flower house, which hears of it from the scripts.
-void SC_Home_Cultivate_Flower() {}
+void SC_Home_Cultivate_Flower(const homeproto::sc_home_cultivate_flower& reply) {
+    takeHomeFlower(reply.home_flower(), fromServer(reply.used_flower_food()));
+}
 
 }  // namespace NC_Harvest_Flower
 

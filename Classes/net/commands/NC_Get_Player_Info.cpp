@@ -47,6 +47,9 @@ static Ref<_strPlayerInfo> readProfile(const shareproto::user_simple_info_t& sim
     profile->isforbid = simple.is_forbid();
     profile->cpUserId = simple.cp_uid();
     profile->isReqCp = simple.req_cp_by_me_flag();
+    // Only entering a courtyard tells how many pots are open, and it may be on the screen.
+    if (auto* known = playerInfoDat::getInstance()->getPlayerInfoByUserId(profile->userId))
+        profile->plant_pot_num = known->plant_pot_num;
 
     for (const auto& item : simple.item_list().items()) {
         if (!ItemXMLManager::isCommonOrTokenItem(item.item_id())) continue;
@@ -64,10 +67,7 @@ static Ref<_strPlayerInfo> readProfile(const shareproto::user_simple_info_t& sim
 }
 
 static void rememberCourtyard(int ownerId, const shareproto::seed_list_t& seeds) {
-    StrTingYuanInfo courtyard{ownerId, shareprotoAnalysis::seed_list_t(seeds)};
-    for (auto& seed : courtyard.seeds) seed.filled = false;
-    TingYuanManager::getInstance()->removeFriendsSeedsInfo(ownerId);
-    TingYuanManager::getInstance()->addFriendsSeedsInfo(courtyard);
+    TingYuanManager::getInstance()->addFriendsSeedsInfo({ownerId, shareprotoAnalysis::seed_list_t(seeds)});
 }
 
 static void addPartner(const _strPlayerInfo& profile) {

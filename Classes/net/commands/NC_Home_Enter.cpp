@@ -5,6 +5,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/NC_Flower.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
@@ -178,6 +179,8 @@ void SC_Home_Enter(const homeproto::sc_home_enter& reply) {
     tools->sc_nowUserHouseKeeperClothesArr = clothesOf(clothes, kClothOnHousekeeper);
     for (int id : tools->sc_nowUserHouseKeeperClothesArr) logLine("管家衣服信息(%d)", id);
     takeRoom(reply.hm_base(), owner);
+    if (MyTools::isSelfUserId(owner.userid()))
+        for (const auto& flower : reply.hm_flowers()) NC_Harvest_Flower::takeHomeFlower(flower);
     enter();
 }
 

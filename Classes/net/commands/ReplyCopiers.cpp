@@ -103,8 +103,8 @@ std::vector<OwnedSkill> shareprotoAnalysis::skill_list_t(const shareproto::skill
 }
 
 StrSeedInfo shareprotoAnalysis::seed_info_t(const shareproto::seed_info_t& seed) {
-    return {number(seed.pot()),   number(seed.seed_id()),    fromServer(seed.reward_num()),
-            number(seed.state()), number(seed.plant_time()), true};
+    return {number(seed.pot()), number(seed.seed_id()), fromServer(seed.reward_num()), number(seed.state()),
+            number(seed.plant_time())};
 }
 
 std::vector<StrSeedInfo> shareprotoAnalysis::seed_list_t(const shareproto::seed_list_t& list) {

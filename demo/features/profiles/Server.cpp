@@ -1,6 +1,7 @@
 // The player's own card and those of the others.
 #include <algorithm>
 
+#include "demo/features/courtyard/Share.h"
 #include "demo/features/friends/Share.h"
 #include "demo/features/profiles/Share.h"
 #include "demo/features/rooms/Share.h"
@@ -40,6 +41,7 @@ bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* 
     into->set_is_friend(player.share<FriendShare>().isFriend(id));
     into->set_cp_uid(player.commonData[PlayerState::kPartner] == id ? player.userId : 0);
     dress(person->clothes, into->mutable_cloth_list()->mutable_cloths());
+    listSeeds(player, id, into->mutable_seed_list());
     return true;
 }
 

@@ -2,6 +2,7 @@
 // is at home, and comes along.
 #include <algorithm>
 
+#include "demo/features/courtyard/Share.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
 #include "demo/server/Trade.h"
@@ -78,6 +79,7 @@ int enterHome(Session& session, const homeproto::cs_home_enter& request, homepro
         describe(player, reply.mutable_hm_player());
         describeRoom(*room, reply.mutable_hm_base());
         listFurniture(player, room->id, reply.mutable_hm_furniture());
+        listHouseFlowers(player, reply);
     } else {
         if (!owner || request.roomid() > 1) return kBadRequest;
         if (const uint32_t password = roomOf(player, *owner).password; password != 0 && request.passwd() != password)

@@ -8,7 +8,7 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr int kJuno = 20'001, kBouquet = 300'006, kSilk = 300'012;
+constexpr int kJuno = 20'001, kBouquet = 300'006, kDaisy = 100'701, kSilk = 300'012;
 
 class Courtyard : public OnlinePlayer {
 protected:
@@ -31,18 +31,19 @@ protected:
 TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
     enter();
     exchange(1204, [&] { client->CS_add_Courtyard_plant_pot(); });
-    exchange(1201, [&] { client->CS_Courtyard_plant(4, 7); });
+    exchange(1201, [&] { client->CS_Courtyard_plant(4, 1); });
     homeproto::cs_courtyard_harvest harvest;
     harvest.set_pot(4);
     send(1202, harvest);
-    EXPECT_EQ(tools().getItemNum(kBouquet), 0) << "not ripe yet";
+    EXPECT_EQ(tools().getItemNum(kDaisy), 0) << "not ripe yet";
     harvest.set_type(1);
+    harvest.set_need_money(5);
     send(1202, harvest);
-    EXPECT_EQ(tools().getItemNum(kBouquet), 0) << "only ripens";
+    EXPECT_EQ(tools().getItemNum(kDaisy), 0) << "only ripens";
     harvest.set_type(0);
     run("heard = ''");
     send(1202, harvest);
-    EXPECT_EQ(tools().getItemNum(kBouquet), 1);
+    EXPECT_EQ(tools().getItemNum(kDaisy), 1);
     EXPECT_THAT(heard(), HasSubstr("REFRESH_TINGYUAN_LAYER"));
     exchange(1205, [&] { client->CS_get_Courtyard_plant_list(); });
 
@@ -53,7 +54,7 @@ TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
     visit.set_userid(kJuno);
     send(1200, visit);
     for (int times : {1, 2}) {
-        exchange(1203, [&] { client->CS_Courtyard_wish(1, 1); });
+        exchange(1203, [&] { client->CS_Courtyard_wish(2, 2); });
         EXPECT_EQ(tools().getItemNum(kSilk), 1) << "wish " << times;
     }
     exchange(10100, [&] { client->CS_Courtyard_leave(); });
@@ -62,12 +63,13 @@ TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
 }
 
 TEST_F(Courtyard, FlowersAreGivenAndGrowAtHome) {
-    server.player()->flowerFood = 1;
+    server.player()->flowerFood = 17;
     enter();
     exchange(1135, [&] { client->CS_give_flower(kJuno); });
     exchange(1136, [&] { client->CS_get_give_flower(); });
-    for (int times = 0; times < 2; ++times) exchange(1048, [&] { client->CS_Home_Cultivate_Flower(1); });
-    for (int position : {1, 1, 2}) exchange(1026, [&] { client->CS_Harvest_Flower(1, position); });
+    for (int times = 0; times < 5; ++times) exchange(1048, [&] { client->CS_Home_Cultivate_Flower(1); });
+    EXPECT_EQ(tools().userPopularity, 1) << "four raises bring it to bloom";
+    for (int position : {0, 0, 3}) exchange(1026, [&] { client->CS_Harvest_Flower(1, position); });
     EXPECT_EQ(tools().getItemNum(kBouquet), 1);
     EXPECT_THAT(rewards, testing::ElementsAre(testing::Pair(kBouquet, 1)));
     expectServerToAgree();
@@ -77,9 +79,9 @@ TEST_F(Courtyard, ScriptsSendSomeOfItsRequests) {
     enter();
     const auto before = server.requests().size();
     client->CS_Courtyard_enter(kJuno);
-    client->CS_Courtyard_harvest(3, 0, 5);
+    client->CS_Courtyard_harvest(3, 5, 1);
     client->CS_Get_Message(1);
-    EXPECT_THAT(heard(), HasSubstr("EnterCourtyard 20001\nCourtyardHarvest 3 0 5\nGetMessage 1\n"));
+    EXPECT_THAT(heard(), HasSubstr("EnterCourtyard 20001\nCourtyardHarvest 3 5 1\nGetMessage 1\n"));
     for (int i = 0; i < 5; ++i) frame();
     EXPECT_EQ(server.requests().size(), before);
 }

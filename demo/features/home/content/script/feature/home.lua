@@ -26,6 +26,7 @@ function Global_showCpButton(display)
         add("小屋", function() Home:enterOwn() end)
     else
         add("房间", function() Home:listRooms() end)
+        if Home:isOwn() then add("花房", function() Courtyard:openFlowerHouse() end) end
         if Home:isOwn() and game:getModel("CPModel"):partner() > 0 then add("爱巢", function() Home:enterCouples() end) end
     end
     add("拍照", takePhotos)

@@ -11,7 +11,6 @@ end)
 
 -- What native code says of a screen that nobody has built yet: the player hears of those that a button leads to.
 local unbuilt = {
-    ["EXTestZoomControllerLayer::enterTingYuan"] = "庭院",
     ["PublicSceneEntry::checkToCreate"] = "小镇",
     ["NPCManager::create_NPC_List_Layer"] = "邻居",
 }

@@ -1,0 +1,3 @@
+local Net = require "game.Net"
+
+return require "game.Command.Command" (function(type) Net.send(1038, "cs_get_messages", {type = type}) end)

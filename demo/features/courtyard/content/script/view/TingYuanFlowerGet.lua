@@ -1,0 +1,1 @@
+return {show = function(_, pot, owner) Courtyard:showFlower(pot, owner == 1) end}

@@ -1,0 +1,1 @@
+return {show = function() Courtyard:listFriends() end}

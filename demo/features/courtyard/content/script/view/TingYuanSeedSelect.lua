@@ -1,0 +1,1 @@
+return {show = function(_, pot, seed) Courtyard:chooseSeed(pot, seed) end}

@@ -1,0 +1,305 @@
+// The courtyard and the flower house, played.
+#include <gmock/gmock.h>
+
+#include "Classes/HomeScene/courtyard/CFlowerHouseProxy.h"
+#include "Classes/HomeScene/courtyard/CourtyardRules.h"
+#include "Classes/HomeScene/courtyard/FlowerViewLayer.h"
+#include "Classes/HomeScene/courtyard/SeedManager.h"
+#include "Classes/HomeScene/courtyard/TingYuanManager.h"
+#include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
+#include "Classes/core/Events.h"
+#include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/groundItem.h"
+#include "demo/features/courtyard/Share.h"
+#include "engine/scene/Scene.h"
+#include "home.pb.h"
+#include "online.pb.h"
+#include "share.pb.h"
+#include "tests/fixtures/Stage.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+using Garden = tingyuan_HelloWorldScene;
+constexpr int kDaisy = 100'701, kBouquet = 300'006, kSilk = 300'012, kJuno = 20'001;
+
+TEST(CourtyardRules, IdsTellPotsFromFlowersAndFurniture) {
+    EXPECT_TRUE(Garden::isShieldField(10'203));
+    EXPECT_TRUE(Garden::isFlowerField(20'933));
+    EXPECT_EQ(courtyard::potOf(20'933), 9);
+    for (int plain : {9'900, 10'214, 20'240, 30'100}) EXPECT_FALSE(Garden::isField(plain)) << plain;
+}
+
+TEST(CourtyardRules, AnEarlyHarvestGetsCheaper) {
+    struct Case {
+        int left, growth, price;
+    };
+    for (auto [left, growth, price] : {Case{3600, 3600, 10}, {900, 3600, 3}, {1, 3600, 1}, {0, 3600, 0}, {5, 0, 0}})
+        EXPECT_EQ(courtyard::advancePrice(10, left, growth), price) << left;
+}
+
+TEST(CourtyardRules, FieldsLieInBands) {
+    struct Case {
+        int tile, band, place;
+    };
+    for (auto [tile, band, place] :
+         {Case{0, 0, 0}, {1, 1, 1}, {6, 1, 3}, {7, 0, 0}, {11, 2, 2}, {22, 3, 3}, {25, 0, 0}}) {
+        EXPECT_EQ(TingYuanManager::getFieldIndexX(tile), band) << tile;
+        EXPECT_EQ(TingYuanManager::getFieldPosY(tile), place) << tile;
+    }
+    EXPECT_EQ(TingYuanManager::getFieldIndex(11, 22), 6);
+}
+
+class Gardens : public Stage {
+protected:
+    static Garden& scene() { return *Garden::get_TingYuan_HelloWorldScene(); }
+    static TingYuanManager& pots() { return *TingYuanManager::getInstance(); }
+    static CFlowerHouseProxy& house() { return *CFlowerHouseProxy::getInstancePtr(); }
+
+    void act(std::initializer_list<const char*> taps) {
+        for (const char* what : taps) {
+            tap(what);
+            settle();
+        }
+    }
+    // On the soil; the avatar has arrived afterwards.
+    void tapPot(int pot) {
+        const groundItem* item =
+            scene().getFlowerWithPot(pot) ? scene().getFlowerWithPot(pot) : scene().getDeskByPot(pot);
+        bool arrived = false;
+        const Ref<Object> ear = make<Object>();
+        listen(ear, "PLAYER_WALK_ENDPOS_CALLBACK", [&] { arrived = true; });
+        tap(item->toWorld({0, 24}));
+        playUntil([&] { return arrived; }, "the avatar at the pot");
+        settle();
+    }
+    std::string question() {
+        std::string letters = texts(find("commonSetting"));
+        std::erase(letters, '|');
+        return letters;
+    }
+    void pass(int seconds) {
+        device.now += seconds * 1000;
+        play(1.5f);
+    }
+    void closePrizes() {
+        for (int cards = 0; cards < 5 && find("commonSettleLayer"); ++cards) {
+            tapOutside();
+            settle();
+        }
+    }
+    void waitForGardenOf(const std::string& owner) { waitFor(owner + "的庭院"), settle(); }
+};
+
+TEST_F(Gardens, APotIsOpenedPlantedAndHarvested) {
+    open("courtyard");
+    const int gold = me()->getItemNum(kGoldItem);
+    tapPot(5);
+    EXPECT_EQ(lastToast(), "请按顺序开垦花圃");
+    tapPot(4);
+    EXPECT_THAT(question(), HasSubstr("要花费500金币"));
+    act({"btn_accept"});
+    EXPECT_EQ(me()->getItemNum(kGoldItem), gold - 500);
+    EXPECT_TRUE(find(scene().getDeskByPot(5), "btn_clickOpen"));
+
+    tapPot(4);
+    EXPECT_FALSE(find("花费")) << "the first seed is free";
+    act({"播种"});
+    EXPECT_EQ(server.received(1201), 1);
+    EXPECT_EQ(SeedManager::getInstance()->getFreeNum(1), 1);
+    EXPECT_EQ(scene().getFlowerWithPot(4)->getItemId(), courtyard::kSproutItem);
+    pass(120);
+    EXPECT_EQ(scene().getFlowerWithPot(4)->getItemId(), kDaisy);
+
+    act({"homeUI_zhijiemian"});
+    EXPECT_EQ(pots().getMatureSeedNum(), 0);
+    const Node* button = waitFor("mainUI_plantIcon")->getParent();
+    EXPECT_FALSE(find(button, "commonUI_redPoint"));
+    pass(180);
+    EXPECT_TRUE(find(button, "commonUI_redPoint"));
+
+    open("courtyard");
+    server.delay(1202);
+    setClockWaitsForServer(false);
+    for (int taps = 0; taps < 2; ++taps) scene().touchFieldCallBack(20'400);
+    server.behave(1202);
+    setClockWaitsForServer(true);
+    ASSERT_TRUE(waitFor("homeUI_bubble"));
+    EXPECT_EQ(server.received(1202), 1);
+    EXPECT_EQ(me()->getItemNum(kDaisy), 1);
+    EXPECT_EQ(pots().getTieldState(4), PotState::Empty);
+    EXPECT_TRUE(waitFor("commonSettleLayer"));
+    playUntil([&] { return find(find("tingyuan_uiLayer"), "homeUI_bubble"); }, "the bubbles' flight");
+    EXPECT_TRUE(waitUntilGone("homeUI_bubble"));
+}
+
+TEST_F(Gardens, ASeedIsChangedAndHarvestedEarly) {
+    playAs("advanced");
+    server.player()->share<CourtyardShare>().seeds[1] = {5, static_cast<uint32_t>(device.now / 1000) - 45 * 60, 2};
+    server.player()->money = 0;
+    open("courtyard");
+    const int diamonds = me()->getItemNum(kDiamondItem);
+    tapPot(1);
+    EXPECT_THAT(texts(find("flowerGet")), testing::ContainsRegex("薰衣草.*00:14:...*2朵"));
+    act({"换种", "播种"});
+    EXPECT_THAT(question(), HasSubstr("要换掉它吗"));
+    act({"btn_cancel"});
+    tap(row(0), "4");
+    EXPECT_TRUE(find("1200"));
+    act({"播种", "btn_accept"});
+    EXPECT_EQ(server.last<homeproto::cs_courtyard_plant>(1201).seed_id(), 4u);
+    EXPECT_EQ(pots().getSeedId(1), 5) << "without the gold";
+    enterGame();
+
+    open("courtyard");
+    tapPot(1);
+    act({"收获"});
+    EXPECT_THAT(question(), HasSubstr("要花费8钻石提前收获吗？（剩余次数5/5）"));
+    act({"btn_accept"});
+    EXPECT_EQ(me()->getItemNum(kDiamondItem), diamonds - 8);
+    EXPECT_EQ(me()->getItemNum(100'705), 2);
+    EXPECT_EQ(SeedManager::getInstance()->getLastHarvestTime(), 4);
+
+    FlowerViewLayer::open(1, true);
+    EXPECT_FALSE(FlowerViewLayer::find()) << "nothing grows there any more";
+}
+
+TEST_F(Gardens, AVisitorWishesUntilNoWishIsLeft) {
+    playAs("advanced");
+    server.setData(CourtyardShare::kWishesLeft, 1);
+    open("courtyard-friends");
+    EXPECT_THAT(texts(find("frdWishList")), HasSubstr("1/3"));
+    EXPECT_THAT(texts(row(0)), testing::ContainsRegex("朱诺.*可以许愿"));
+    tap(row(0), "拜访");
+    waitForGardenOf("朱诺");
+    EXPECT_FALSE(find("homeUI_newUnknownBoard"));
+    EXPECT_FALSE(find("btn_clickOpen"));
+
+    // Neither the owner's profile nor the player's own seeds disturb the visit.
+    GameNetDelegate::sharedDelegate()->Clip_Get_Players_Info({kJuno}, 1);
+    GameNetDelegate::sharedDelegate()->CS_get_Courtyard_plant_list();
+    settle();
+    EXPECT_EQ(pots().getPlantPotNum(), 4);
+    EXPECT_FALSE(MyTools::isSelfUserId(me()->sc_nowUserID));
+
+    const int silk = me()->getItemNum(kSilk);
+    runScript("Global_tingyuan_uiLayer_addItemToUI = function() end");
+    tap("xinqing_paopao");
+    ASSERT_TRUE(waitFor("homeUI_bubble"));
+    play(1.5f);
+    EXPECT_EQ(me()->getItemNum(kSilk), silk + 1);
+    EXPECT_FALSE(find("commonSettleLayer"));
+    tap("homeUI_bubble");
+    EXPECT_EQ(find("homeUI_bubble")->getParent()->getParent(), director().getRunningScene()) << "nobody adopted it";
+    play(0.5f);
+    EXPECT_FALSE(find("homeUI_bubble"));
+
+    tap("xinqing_paopao");
+    EXPECT_TRUE(waitFor("CPanelBuy"));
+    EXPECT_EQ(server.received(1203), 1);
+    tap(find("buyNode"), "#3000");
+    settle();
+    EXPECT_EQ(SeedManager::getInstance()->getLastWishTime(), 1);
+
+    pass(3600);
+    EXPECT_FALSE(find("xinqing_paopao"));
+    tapPot(2);
+    EXPECT_THAT(texts(find("flowerGet")), HasSubstr("00:00:00"));
+    EXPECT_FALSE(find("#1202/1/6"));
+    tapOutside();
+    act({"homeUI_zhijiemian"});
+    waitForGardenOf("米拉");
+}
+
+TEST_F(Gardens, MessagesArriveAndTheDoorLeadsHome) {
+    open("courtyard");
+    shareproto::sc_new_message push;
+    push.mutable_messages()->set_message("朱诺许了一个愿");
+    push.mutable_messages()->set_time(device.now / 1000);
+    server.push(10103, push);
+    act({"homeUI_arrowUp"});
+    EXPECT_EQ(pots().getWishMessageInfo(0), "朱诺许了一个愿");
+    EXPECT_EQ(rowCount(), 4);
+    act({"homeUI_arrowUp"});
+
+    tap(Point(150, 780));
+    EXPECT_TRUE(waitFor("iconUI_builtBTN"));
+    settle();
+    act({"iconUI_gardenBTN_2"});
+    waitForGardenOf("米拉");
+    EXPECT_FALSE(Garden::isRoom_Enter_TingYuan());
+    act({"iconUI_randomView"});
+    waitForGardenOf("朱诺");
+    EXPECT_EQ(server.received(1207), 1);
+}
+
+TEST_F(Gardens, OddAnswersOfTheScriptsAreHarmless) {
+    open("courtyard");
+    runScript(R"(function Global_getTieldState() return 7 end
+                 function Global_isFieldOpen() return 2 end
+                 function Global_getSeedInfo(pot) return pot == 1 and "12;3" or "" end
+                 function Global_getPotCostVec(pot) return pot == 1 and "400003;20;5" or 0 end
+                 function Global_getPotLevelLimit() return 99 end)");
+    EXPECT_EQ(pots().getTieldState(1), PotState::Other);
+    EXPECT_FALSE(pots().isFieldOpen(1));
+    EXPECT_EQ(pots().getSeedInfo(1)->reward_num, 3);
+    EXPECT_FALSE(pots().getSeedInfo(2));
+    EXPECT_EQ(SeedManager::getInstance()->getPotCostVec(1).size(), 1u);
+    EXPECT_TRUE(SeedManager::getInstance()->getPotCostVec(2).empty());
+
+    runScript("function Global_getTieldState() return 1 end");
+    tapPot(4);
+    EXPECT_EQ(lastToast(), "达到99级才能开垦这块花圃");
+}
+
+TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
+    playAs("advanced");
+    server.player()->flowerFood = 13;
+    open("flower-house");
+    const int bouquets = me()->getItemNum(kBouquet);
+    act({"ball1", "施肥", "施肥", "施肥", "施肥"});
+    EXPECT_TRUE(find("您的养料不足"));
+    EXPECT_TRUE(find("75%"));
+    EXPECT_EQ(server.received(1048), 3);
+    EXPECT_EQ(me()->userPopularity, 1);
+    EXPECT_EQ(server.received(1026), 0);
+
+    pass(900);
+    act({"施肥"});
+    EXPECT_TRUE(find("花朵已完全盛开"));
+    server.refuse(1026);
+    act({"ball2"});
+    play(1);
+    EXPECT_TRUE(house().canClaim(1));
+    server.behave(1026);
+    for (const char* ball : {"ball1", "ball1", "ball2", "ball3"}) {
+        tap(ball);
+        tap(ball);
+        play(1.5f);
+        closePrizes();
+    }
+    EXPECT_EQ(server.received(1026), 4);
+    EXPECT_EQ(me()->getItemNum(kBouquet), bouquets + 1);
+    EXPECT_FALSE(house().hasRewadItem());
+
+    act({"previous"});
+    EXPECT_TRUE(find("蓝铃花") && find("建造房间"));
+    pass(86'400);
+    EXPECT_FALSE(house().hasRewadItem()) << "a locked flower doesn't grow";
+    tapOutside();
+    house().openPanel(director().getRunningScene(), 77);
+    EXPECT_FALSE(find("CPanelFlowerHouse"));
+
+    const int now = static_cast<int>(time_get_current_time_with_server_long());
+    house().setGrowthInfo({.roomid = 2, .upp = 15, .flowerstart = now - 100, .rewardflag = 5});
+    const auto& tulip = *house().getInfoById(2);
+    EXPECT_EQ(tulip.growthTime, 100 + 3 * 720);
+    EXPECT_EQ(tulip.rewards[1].state, CFlowerHouseProxy::kUnripe);
+    EXPECT_EQ(tulip.rewards[2].state, CFlowerHouseProxy::kTaken);
+    EXPECT_EQ(house().getInfoById(5)->growthTime, 0);
+}
+
+}  // namespace
