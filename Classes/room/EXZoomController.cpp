@@ -34,7 +34,10 @@ Point EXZoomController::boundPos(Point position) {
                             : Rect(0, 0, window.right(), window.top()));
 
     PanRange range = getRange();
-    if (courtyard) range.highest = {};
+    if (courtyard) {  // its picture begins at the screen's lower edge, which on a tall screen lies below 0
+        range.highest = {};
+        range.lowest.y -= std::min(director().getVisibleOrigin().y, 0.f);
+    }
     if (range.isInverted()) {
         widenBounds();
         range = getRange();

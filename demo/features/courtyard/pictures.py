@@ -127,10 +127,10 @@ def pots_and_flowers():
                 blossom(c)
 
 
-# --- The garden. Its picture is 1400 × 1440; `at` turns the room's points into the picture's.
+# --- The garden. Its picture is 1400 × 1700, to cover the tallest screen; `at` turns the room's points into the picture's.
 
 def at(x, y):
-    return x + 368, 1281 - y
+    return x + 368, 1411 - y
 
 
 def ground(a, b, z=0):
@@ -172,7 +172,8 @@ def window(c, face, middle):
 
 
 def tree(name, paint):
-    with out.picture(name, 170, 260) as c:
+    """Like the lantern it has room below it: the scene says where its middle is."""
+    with out.picture(name, 170, 520) as c:
         box(c, 76, 140, 18, 116, 6)
         fill(c, WOOD, darker(WOOD), 2)
         for x, y, radius in ((48, 120, 44), (122, 120, 44), (85, 66, 58)):
@@ -184,11 +185,11 @@ def tree(name, paint):
 
 
 def garden():
-    with out.picture("picture/tingyuan_bg.jpg", 1400, 1440) as c:
-        for top, height, paint in ((0, 300, "#bfe4ff"), (300, 260, "#d3edff"), (560, 880, "#a9dc9a")):
+    with out.picture("picture/tingyuan_bg.jpg", 1400, 1700) as c:
+        for top, height, paint in ((0, 430, "#bfe4ff"), (430, 260, "#d3edff"), (690, 1010, "#a9dc9a")):
             box(c, 0, top, 1400, height)
             fill(c, paint)
-        for x, y in ((150, 170), (520, 120), (900, 190), (1250, 110), (110, 400), (1290, 380)):
+        for x, y in ((150, 300), (520, 210), (820, 110), (940, 310), (1250, 200), (110, 530), (1290, 510)):
             for dx, dy, radius in ((-50, 8, 30), (0, -8, 44), (52, 8, 32)):
                 disc(c, x + dx, y + dy, radius)
             fill(c, WHITE)
@@ -215,8 +216,8 @@ def garden():
                 box(c, x - 6, y - 42, 12, 44, 5)
                 fill(c, WHITE, "#d9ccb5", 1.5)
         for _ in range(110):
-            x, y = random.uniform(20, 1380), random.uniform(900, 1420)
-            if y > 1190 - abs(x - 698) / 2:
+            x, y = random.uniform(20, 1380), random.uniform(1030, 1680)
+            if y > 1320 - abs(x - 698) / 2:
                 with placed(c, x, y, 0.36):
                     random.choice((daisy, rose, sunflower))(c)
     for number, height in ((1, 300), (2, 380), (3, 380)):  # never seen: they take the taps on the doors
@@ -224,7 +225,7 @@ def garden():
             box(c, 0, 0, 90, height)
             fill(c, WOOD)
     tree("picture/tingyuan_room4.png", "mint")
-    with out.picture("picture/tingyuan_room5.png", 60, 90) as c:
+    with out.picture("picture/tingyuan_room5.png", 60, 350) as c:
         lines(c, (30, 0), (30, 24))
         stroke(c, darker(WOOD), 3)
         disc(c, 30, 52, 24, 29)

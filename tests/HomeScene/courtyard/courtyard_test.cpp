@@ -234,6 +234,16 @@ TEST_F(Gardens, MessagesArriveAndTheDoorLeadsHome) {
     act({"iconUI_randomView"});
     waitForGardenOf("朱诺");
     EXPECT_EQ(server.received(1207), 1);
+
+    GameNetDelegate::sharedDelegate()->CS_Courtyard_enter(20'004);
+    waitForGardenOf("妮妮");
+    tap("mainUI_homeIcon");
+    EXPECT_TRUE(waitFor("popupSearchIDLayer")) << "her home is locked";
+    tapOutside();
+    act({"iconUI_neighborNear"});
+    tap(row(0), "portrait");
+    EXPECT_TRUE(waitUntilGone("frdWishList"));
+    EXPECT_TRUE(waitFor("PlayerDisPlayLayer"));
 }
 
 TEST_F(Gardens, OddAnswersOfTheScriptsAreHarmless) {
