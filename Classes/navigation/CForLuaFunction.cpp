@@ -54,7 +54,7 @@ void CForLuaFunction::ActiveJump(const std::string& place) {
         case 3: return CShopEnterProxy::getInstancePtr()->openPanel();
         case 4: MakeUpCloth::createMakeUpCloth(); return;
         case 6: VIPManager::getInstance()->createVIPLayer(VIPLAYER_MAIN); return;
-        case 7: return NPCManager::getInstance()->create_NPC_List_Layer(true);
+        case 7: NPCManager::getInstance()->create_NPC_List_Layer(true); return;
         case 8: return popupVisitHomeLayer::addPopupVisitHomeLayer();
         case 9: return enterOwnCourtyard();
         case 11: return PublicSceneEntry::checkToCreate();

@@ -252,9 +252,9 @@ TEST_F(ScreensTest, PricesAndNames) {
                                     "名字里不能有表情符号"));
 
     EXPECT_FALSE(CommonUtils::initRoomWithHutId(99));
-    EXPECT_TRUE(CommonUtils::initRoomWithHutId(1));
+    EXPECT_TRUE(CommonUtils::initRoomWithHutId(44));
     EXPECT_TRUE(tools().isNPCRoomWorld());
-    EXPECT_EQ(tools().nowFurniture.size(), 6u);
+    EXPECT_EQ(tools().nowFurniture.size(), 8u);
 }
 
 TEST_F(ScreensTest, SmallConversions) {

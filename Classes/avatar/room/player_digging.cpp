@@ -1,8 +1,8 @@
 // The treasure dig of the town.
 #include <algorithm>
-#include <numbers>
 
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/avatar/room/PrizeReel.h"
 #include "Classes/avatar/room/RewardBubbles.h"
 #include "Classes/avatar/room/player.h"
 #include "Classes/core/CommonUtils.h"
@@ -16,8 +16,6 @@
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "engine/anim/Armature.h"
-#include "engine/draw/ClippingNode.h"
-#include "engine/draw/DrawNode.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
@@ -44,17 +42,6 @@ void addProgressBar(Node* bubble, float seconds) {
     }
 }
 
-Node* createRoundWindow(float radius) {
-    std::vector<Point> outline;
-    for (int degrees = 0; degrees < 360; ++degrees) {
-        const float angle = static_cast<float>(degrees) * std::numbers::pi_v<float> / 180;
-        outline.push_back(Point(1 + std::cos(angle), 1 + std::sin(angle)) * radius);
-    }
-    auto* stencil = DrawNode::create();
-    stencil->drawPolygon(outline, kWhite, 0, kWhite);
-    return ClippingNode::create(stencil);
-}
-
 void showOnReel(Sprite* icon, const std::string& picture) {
     if (!icon->setPicture(picture)) return;
     icon->setScale(1);
@@ -74,7 +61,7 @@ float randomIn(int low, int high) { return static_cast<float>(get_random_num(low
 void player::sendDigCMDToServer() {
     const auto* town = PublicMapManager::getInstance();
     const auto points = town->getCurrentMapTodayDigPoint();
-    const auto near = std::ranges::find(points, town->nearDigPoint, &DigPoint::position);
+    const auto near = std::ranges::find(points, town->nearDigPoint, &strMapDigPointInfo::position);
     GameNetDelegate::sharedDelegate()->CS_Public_Scene_Treasure_Hunt(town->currentPublicSceneMapID,
                                                                      near == points.end() ? 0 : near->id);
 }
@@ -121,30 +108,14 @@ void player::showRollItemPao(int rewardPoolId, int pointType) {
     if (!m_rollItemIds.empty()) addReel(bubble, pointType);
 }
 
-// Two icons take turns passing through a round window, from left to right.
 void player::addReel(Node* bubble, int pointType) {
-    Node* window = createRoundWindow(40);
-    window->setPosition(5, 22);
-    bubble->addChild(window);
-
-    const bool showsChests = pointType == kChestPoint;
-    const Point middle = bubble->getContentSize().middle() - Point(0, 11), aside(80, 0);
-    auto in = [&] { return act::easeSineOut(act::moveTo(0.2f, middle)); };
-    auto out = [&] { return act::easeSineIn(act::moveTo(0.2f, middle + aside)); };
-    auto jumpBack = [&] { return act::place(middle - aside); };
-    auto change = [&] { return showsChests ? nullptr : act::call(method(this, &player::changeRollItemPic)); };
-    auto addIcon = [&](Point start, const char* chest, const Actions& round) {
-        auto* icon = Sprite::create();
-        if (showsChests)
-            showOnReel(icon, chest);
-        else
-            changeRollItemPic(icon);
-        icon->setPosition(start);
-        window->addChild(icon);
-        icon->runAction(act::repeatForever(act::sequence(round)));
-    };
-    addIcon(middle, "ui/wabaoUI/wabaoUI_baoxiang.png", {out(), jumpBack(), change(), in()});
-    addIcon(middle - aside, "ui/wabaoUI/wabaoUI_baoxiang2.png", {change(), in(), out(), jumpBack()});
+    if (pointType == kChestPoint) {
+        const auto [first, second] = addPrizeReel(bubble, [] {});
+        showOnReel(first, "ui/wabaoUI/wabaoUI_baoxiang.png");
+        showOnReel(second, "ui/wabaoUI/wabaoUI_baoxiang2.png");
+        return;
+    }
+    for (Sprite* icon : addPrizeReel(bubble, method(this, &player::changeRollItemPic))) changeRollItemPic(icon);
 }
 
 void player::changeRollItemPic(Node* icon) {

@@ -204,7 +204,9 @@ void MainScene::onListenerCpDailyMission() {
     refreshDailyMissionRedPoint();
 }
 
-void MainScene::onListenerGetDigDataCallback() { showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag); }
+void MainScene::onListenerGetDigDataCallback() {
+    if (!PublicSceneEntry::find()) showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
+}
 
 void MainScene::refreshDailyMissionRedPoint() {
     auto* tasks = DailyMissionManager::getInstance();

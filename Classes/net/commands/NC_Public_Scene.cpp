@@ -1,5 +1,6 @@
 // The town: entering its maps and their copies, what everybody does there, and the treasure hunt.
 #include <cstdio>
+#include <deque>
 
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/player.h"
@@ -9,10 +10,12 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
+#include "Classes/town/Huts.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/town/maps/popupSelectFBLine.h"
@@ -56,8 +59,8 @@ void CS_Public_Scene_Enter(int map) {
 static void chooseMap() {
     if (sceneChild(MainScene::kTag))
         PublicMapManager::getInstance()->checkDigDataFromServer();
-    else if (auto* chooser = PublicSceneEntry::create())
-        director().getRunningScene()->addChild(chooser, 300, PublicSceneEntry::kTag);
+    else
+        PublicSceneEntry::open();
 }
 
 static XmlRow findMap(XmlRow maps, int id) {
@@ -106,16 +109,10 @@ static void buildMap(int mapId, int copy,
     tools->cleanNowFurniture();
     tools->userListClean();
 
-    const XmlTable maps("table/map.xml"), huts("table/hut.xml");
+    const XmlTable maps("table/map.xml");
     const XmlRow map = findMap(maps.root(), mapId);
     for (XmlRow character : map) addCharacter(character);
-    for (XmlRow hut : huts.root()) {
-        if (hut.number("hutID") != map.number("HutID")) continue;
-        tools->sc_nowRoomScale = hut.number("RoomScale");
-        for (XmlRow piece : hut)
-            tools->addNowFurnitureLua(piece.number("UID"), piece.number("ID"), 1, piece.number("X"), piece.number("Y"),
-                                      piece.number("Orient"));
-    }
+    addHutFurniture(map.number("HutID"));
     for (const auto& player : players) addPlayer(player);
 
     tools->sc_nowUserID = map.number("IsUseWall");
@@ -276,21 +273,40 @@ void SC_Public_Scene_Get_Points(const sceneproto::sc_scene_get_points& reply) { 
 
 }  // namespace NC_Public_Scene_Get_Points
 
+namespace {
+
+// A reply need not say which dig it means.
+struct UnansweredDigs : CSingleton<UnansweredDigs> {
+    struct Dig {
+        int map = 0, point = 0;
+    };
+    std::deque<Dig> digs;
+
+    Dig takeOldest() {
+        if (digs.empty()) return {};
+        const Dig oldest = digs.front();
+        digs.pop_front();
+        return oldest;
+    }
+};
+
+const OnNoAnswer forgetDig(1157, [](OnNoAnswer::Why why) {
+    if (why == OnNoAnswer::Why::Refused)
+        UnansweredDigs::getInstance()->takeOldest();
+    else
+        UnansweredDigs::destoryInstance();
+});
+
+}  // namespace
+
 namespace NC_Public_Scene_Treasure_Hunt {
 
 void CS_Public_Scene_Treasure_Hunt(int map, int point) {
     sceneproto::cs_scene_treasure_hunt request;
     request.set_map_id(map);
     request.set_point_id(point);
+    UnansweredDigs::getInstance()->digs.push_back({map, point});
     BaseRequestMsg(1157, request).sendMessage();
-}
-
-// The one beside which the player's avatar stands; 0: none.
-static int findDugPoint() {
-    const auto* town = PublicMapManager::getInstance();
-    for (const DigPoint& point : town->getCurrentMapTodayDigPoint())
-        if (point.position == town->nearDigPoint) return point.id;
-    return 0;
 }
 
 void SC_Public_Scene_Treasure_Hunt(const sceneproto::sc_scene_treasure_hunt& reply) {
@@ -298,12 +314,12 @@ void SC_Public_Scene_Treasure_Hunt(const sceneproto::sc_scene_treasure_hunt& rep
     MyTools::GetInstance()->addItems(found, true, false);
 
     auto* town = PublicMapManager::getInstance();
-    const int map = town->currentPublicSceneMapID, id = findDugPoint();
+    const auto [map, id] = UnansweredDigs::getInstance()->takeOldest();
     town->refreshTodayDigPoint(map, id, false, 0);
-    const DigPoint* point = town->getMapDigPointInfo(map, id);
+    const strMapDigPointInfo* point = town->getMapDigPointInfo(map, id);
     const auto* room = RoomPresence::getRoom();
     auto* avatar = room ? dynamic_cast<player*>(room->getPlayer1()) : nullptr;
-    if (!point || !avatar) return;
+    if (!point || !avatar || map != town->currentPublicSceneMapID) return;
     avatar->sendDigCMDToServerSuccess(avatar->getUserID(), 1, point->reward, point->type,
                                       column(found, &strMyToolItem::itemId), column(found, &strMyToolItem::count));
     TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", "Guide_wabao_onlyone");
@@ -312,7 +328,7 @@ void SC_Public_Scene_Treasure_Hunt(const sceneproto::sc_scene_treasure_hunt& rep
 void SC_Public_Scene_Treasure_Hunt_Broadcast(const sceneproto::sc_scene_treasure_hunt_broadcast& push) {
     auto* town = PublicMapManager::getInstance();
     const auto* room = RoomPresence::getRoom();
-    const DigPoint* point = town->getMapDigPointInfo(town->currentPublicSceneMapID, push.point_id());
+    const strMapDigPointInfo* point = town->getMapDigPointInfo(town->currentPublicSceneMapID, push.point_id());
     if (!room || !point) return;
     const int userId = push.userid();
     for (const auto& digger : room->getOtherPlayerArr()->all<player>())

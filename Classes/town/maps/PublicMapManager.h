@@ -1,35 +1,82 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
+#include "Classes/core/CSingleton.h"
 #include "engine/base/Geometry.h"
 
 // A place in the town where something is buried.
-struct DigPoint {
+struct strMapDigPointInfo {
+    static constexpr int kWithClue = 1;  // as its type
+
     int id = 0;
     Point position;
     int type = 0;
-    int reward = 0;
+    int reward = 0;  // the capsule machine whose prizes roll by
     std::vector<std::string> clues;
-    std::string clue;  // the one that was given
+    std::string clue;  // today's; empty until the server names the point
 };
 
-class PublicMapManager {
+struct strMapInfo {
+    int id = 0;
+    std::string description;
+    int hutId = 0;
+    bool usesWall = false;
+    std::vector<strMapDigPointInfo> digPoints;
+};
+
+// A line of the clue board.
+struct strMapClueDataInfo {
+    int mapId = 0;
+    std::string clue;
+    bool dug = false;
+    bool unrecorded = false;  // the map's bit of kClueRewards is clear
+
+    bool isDone() const { return dug && !unrecorded; }
+};
+
+// The town's maps ("table/map.xml") and their treasure hunt ("table/treasure_hunt.xml").
+class PublicMapManager : public Object, public CSingleton<PublicMapManager> {
 public:
-    static PublicMapManager* getInstance();
-    static void destoryInstance();
+    static constexpr int kMostDigs = 5;
+    static constexpr int kClueRewards = 20'000'000;  // common data: a bit for each map
 
     int currentPublicSceneMapID = 0;  // 0: on no town map
     int todayDigNumber = 0;           // digs left today
     Point nearDigPoint{-1, -1};       // next to the player's avatar
 
-    int getTotleMapNumber() const;
-    std::string getMapDes(int map) const;
-    void cleanAllTodayDigPoint();
-    const DigPoint* refreshTodayDigPoint(int map, int point, bool add, int clue);
-    std::vector<DigPoint> getCurrentMapTodayDigPoint() const;
-    const DigPoint* getMapDigPointInfo(int map, int point) const;
-    bool checkIsNearDigPoint(Point tile);
+    PublicMapManager() { readXML(); }
+    void readXML();
+    void readDigXML();
+
+    // ---- The tables. What they lack answers null, "" or 0.
+    int getTotleMapNumber() const { return static_cast<int>(maps_.size()); }
+    bool isMapExist(int map) const { return maps_.contains(map); }
+    std::string getMapDes(int map) const { return mapInfo(map).description; }
+    int getHutID(int map) const { return mapInfo(map).hutId; }
+    bool getIsUseWall(int map) const { return mapInfo(map).usesWall; }
+    const strMapDigPointInfo* getMapDigPointInfo(int map, int point) const;
+    int getWeekDay() const;  // 0 Sunday
+
+    // ---- Today
     void checkDigDataFromServer();
+    bool checkIsDiggedToday(int map, int point) const;
+    void cleanAllTodayDigPoint();
+    // Lists a point with the clue of that index, or takes it out and counts a dig.
+    void refreshTodayDigPoint(int map, int point, bool add, int clue);
+    std::vector<strMapDigPointInfo> getCurrentMapTodayDigPoint() const;
+    int getDigNumber(int map) const;       // of the points that are left there
+    bool checkIsNearDigPoint(Point tile);  // sets nearDigPoint
+    std::vector<strMapClueDataInfo> getMapTodayDigClueData(bool rebuild);
+    void markCluesRecorded();
+
+private:
+    const strMapInfo& mapInfo(int map) const;
+    void rebuildClues();
+
+    std::map<int, strMapInfo> maps_;
+    std::map<int, std::vector<strMapDigPointInfo>> todaysPoints_;
+    std::vector<strMapClueDataInfo> clues_;
 };

@@ -2,14 +2,28 @@
 
 #include <vector>
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/Popup.h"
+#include "Classes/ui/TapGuard.h"
 
-// Chooses a map of the town.
-class PublicSceneEntry : public Layer {
+// Chooses a map of the town. It stays until the server's reply replaces the scene.
+class PublicSceneEntry : public Popup<PublicSceneEntry> {
 public:
     static constexpr int kTag = 502;
+    static constexpr Place kPlace{.tag = kTag, .z = 300, .dim = 0, .priority = -900, .view = "Community"};
 
-    static PublicSceneEntry* create();
-    static void checkToCreate();
+    static void checkToCreate();  // from anywhere: enters the town first where that is needed
+
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
     void refreshUsersNum(const std::vector<int>& maps, const std::vector<int>& players);
+    void runToMapForIndex(int map);
+    void guideEnterMap() {}
+
+private:
+    void openTipBoard();
+    void openLookPanel();
+
+    Ui root_;
+    TapGuard enterGuard_;
 };

@@ -2,12 +2,26 @@
 
 #include <vector>
 
-#include "engine/scene/Layer.h"
+#include "Classes/ui/List.h"
+#include "Classes/ui/Popup.h"
+#include "Classes/ui/TapGuard.h"
 
-// Chooses one of a map's copies.
-class popupSelectFBLine : public Layer {
+// Chooses one of a map's copies, which are called lines.
+class popupSelectFBLine : public Popup<popupSelectFBLine> {
 public:
     static constexpr int kTag = 504, kTagInHud = 503;
+    static constexpr Place kPlace{.tag = kTag, .z = 100, .dim = 0, .priority = -856};
 
+    bool init() override;
     void refreshTable(const std::vector<int>& copies, const std::vector<int>& players);
+    void cancel(Object* = nullptr) { close(); }
+
+private:
+    struct Line {
+        int id, players;
+    };
+    void fillRow(Ui row, const Line& line);
+
+    List<Line> lines_;
+    TapGuard changeGuard_;
 };

@@ -1,17 +1,17 @@
 // The capsule machines; prizes, prices and free draws stand in the content's table.
-#include "demo/server/Trade.h"
+#include "demo/features/draws/Share.h"
 #include "online.pb.h"
 
-namespace {
-
-Amount drawOne(XmlRow rewards) {
+Amount drawOne(XmlRow machine) {
     uint32_t total = 0;
-    for (XmlRow reward : rewards) total += static_cast<uint32_t>(reward.number("rate"));
+    for (XmlRow reward : machine) total += static_cast<uint32_t>(reward.number("rate"));
     auto drawn = static_cast<int>(roll(total));
-    for (XmlRow reward : rewards)
+    for (XmlRow reward : machine)
         if ((drawn -= reward.number("rate")) < 0) return {static_cast<uint32_t>(reward.number("ID")), 1};
     return {};
 }
+
+namespace {
 
 // A machine's free draws, in its two values of the common data. They come back when its countdown is over.
 class FreeDraws {

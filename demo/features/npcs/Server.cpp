@@ -1,70 +1,135 @@
-// What the town's characters think of the player.
+// What the town's characters think of the player, by the tables "love_…". Missions make their acquaintance.
+#include <algorithm>
+
+#include "Classes/core/util/Text.h"
 #include "demo/features/npcs/Share.h"
+#include "demo/features/vip/Share.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
 namespace {
 
-constexpr uint32_t kGiftsADay = 5;
-
-void describe(PlayerState& player, uint32_t npc, onlineproto::npc_love_info_t* into) {
-    const auto& feelings = player.share<NpcShare>().characters[npc];
-    into->set_npc_id(npc);
-    into->set_love_value(feelings.love);
-    into->set_reward_flag(feelings.rewards);
-    into->set_inviate_flag(feelings.invited);
+std::set<uint32_t> acquaintances(const PlayerState& player) {
+    constexpr uint32_t kPassed = 2;
+    const XmlTable missions("table/levels.xml");
+    std::set<uint32_t> known;
+    for (XmlRow mission : missions.root())
+        if (mission.has("LoveNpc") && player.data(mission.number("ResultEvaluation")) >= kPassed)
+            known.insert(mission.number("LoveNpc"));
+    return known;
 }
+
+int levelOf(uint32_t love) {
+    const XmlTable levels("table/love_level.xml");
+    int reached = 1;
+    for (XmlRow level : levels.root())
+        if (level.number("Level") <= static_cast<int>(love)) reached = level.number("ID");
+    return reached;
+}
+
+uint32_t giftsLeft(const PlayerState& player) {
+    const XmlTable limits("table/love_times_limit.xml");
+    const uint32_t allowed = findRow(limits.root(), vipLevel(player)).number("Sendgifttimes");
+    return allowed - std::min(allowed, player.share<NpcShare>().giftsGiven);
+}
+
+// "item/count/item/count"
+Amounts pairs(const char* text) {
+    const auto all = splitToVec(text, "/");
+    Amounts things;
+    for (std::size_t i = 0; i + 1 < all.size(); i += 2) things.push_back({static_cast<uint32_t>(all[i]), all[i + 1]});
+    return things;
+}
+
+// A character whom the player knows; for any other the row is empty.
+struct Character {
+    Character(PlayerState& player, uint32_t id) : player(player), id(id) {
+        if (acquaintances(player).contains(id)) row = findRow(table.root(), id);
+    }
+    uint32_t& love() const { return player.share<NpcShare>().love[id]; }
+
+    // 0 for what is no gift.
+    int fondnessOf(uint32_t itemId) const {
+        constexpr int kGift = 2, kThings = 2;
+        const XmlTable items("table/itemXmlData.xml");
+        const XmlRow item = findRow(items.root().child(kThings), itemId);
+        return item.number("Type") == kGift ? splitToVec(row.text("Lovetype"), ",").at(item.number("CType") - 1) : 0;
+    }
+
+    // Each new level brings the character's present.
+    template <class Reply>
+    void addLove(uint32_t more, Reply& reply) const {
+        const int before = levelOf(love());
+        love() += more;
+        for (int level = before; level < levelOf(love()); ++level)
+            giveAndList(player, pairs(row.text("RewardItems")), reply.mutable_add_items());
+        describe(reply.mutable_npc_love_info());
+    }
+
+    void describe(onlineproto::npc_love_info_t* into) const {
+        into->set_npc_id(id);
+        into->set_love_value(love());
+        into->set_reward_flag(0);
+        into->set_inviate_flag(0);
+    }
+
+    PlayerState& player;
+    uint32_t id;
+    XmlTable table{"table/love_npc.xml"};
+    XmlRow row;
+};
 
 int tellLove(Session& session, const onlineproto::cs_get_npc_love_infos&, onlineproto::sc_get_npc_love_infos& reply) {
     reply.set_inviate_times(0);
-    reply.set_gift_times(session.player.share<NpcShare>().giftsToday);
-    for (const auto& [npc, feelings] : session.player.share<NpcShare>().characters)
-        describe(session.player, npc, reply.add_npc_love_infos());
+    reply.set_gift_times(giftsLeft(session.player));
+    for (uint32_t id : acquaintances(session.player))
+        Character(session.player, id).describe(reply.add_npc_love_infos());
     return 0;
 }
 
 int takeGifts(Session& session, const onlineproto::cs_add_npc_love_value_by_send_gift& request,
               onlineproto::sc_add_npc_love_value_by_send_gift& reply) {
-    auto& npcs = session.player.share<NpcShare>();
+    const Character character(session.player, request.npc_id());
+    if (!character.row || request.items().empty() || giftsLeft(session.player) == 0) return kBadRequest;
     Amounts gifts;
-    int32_t count = 0;
     for (const auto& item : request.items()) {
-        if (item.count() < 1) return kBadRequest;
+        if (item.count() < 1 || character.fondnessOf(item.item_id()) == 0) return kBadRequest;
         gifts.push_back({item.item_id(), item.count()});
-        count += item.count();
     }
-    if (gifts.empty() || npcs.giftsToday >= kGiftsADay) return kBadRequest;
     if (!take(session.player, gifts)) return kTooExpensive;
-    npcs.characters[request.npc_id()].love += static_cast<uint32_t>(count) * 10;
-    describe(session.player, request.npc_id(), reply.mutable_npc_love_info());
-    reply.set_times(++npcs.giftsToday);
     list(gifts, reply.mutable_del_items());
+    uint32_t love = 0;
+    for (const auto& [itemId, count] : gifts) love += character.fondnessOf(itemId) * count;
+    character.addLove(love, reply);
+    ++session.player.share<NpcShare>().giftsGiven;
+    reply.set_times(giftsLeft(session.player));
     return 0;
 }
 
 int comeHome(Session& session, const onlineproto::cs_add_npc_love_value_by_inviate_npc& request,
              onlineproto::sc_add_npc_love_value_by_inviate_npc& reply) {
-    auto& feelings = session.player.share<NpcShare>().characters[request.npc_id()];
-    if (feelings.invited) return kBadRequest;
-    feelings.invited = true;
-    feelings.love += 20;
-    describe(session.player, request.npc_id(), reply.mutable_npc_love_info());
-    reply.set_inviate_times(1);
-    giveAndList(session.player, {{300'013, 1}}, reply.mutable_add_items());
+    const Character character(session.player, request.npc_id());
+    if (!character.row || !session.player.share<NpcShare>().invited.insert(character.id).second) return kBadRequest;
+    character.addLove(character.row.number("Inviatelovevalue"), reply);
+    reply.set_inviate_times(0);
     return 0;
 }
 
-int rewardLove(Session& session, const onlineproto::cs_get_reward_npc_love& request,
-               onlineproto::sc_get_reward_npc_love& reply) {
-    constexpr uint32_t kNeeded = 50;
-    auto& feelings = session.player.share<NpcShare>().characters[request.npc_id()];
-    if (feelings.love < kNeeded || feelings.rewards) return kBadRequest;
-    feelings.rewards = 1;
-    reply.set_npc_id(request.npc_id());
-    giveAndList(session.player, {{request.item_id(), 1}}, reply.mutable_add_items());
+int exchange(Session& session, const onlineproto::cs_get_reward_npc_love& request,
+             onlineproto::sc_get_reward_npc_love& reply) {
+    const Character character(session.player, request.npc_id());
+    const XmlRow offer = findRow(character.row, request.item_id());
+    if (!offer || levelOf(character.love()) < offer.number("Lvl")) return kBadRequest;
+    const Amounts price = pairs(offer.text("DelItems"));
+    if (!take(session.player, price)) return kTooExpensive;
+    list(price, reply.mutable_del_items());
+    giveAndList(session.player, {amount(offer)}, reply.mutable_add_items());
+    reply.set_npc_id(character.id);
     return 0;
 }
 
-const Answers answers{{1035, tellLove}, {1036, takeGifts}, {1037, comeHome}, {1113, rewardLove}};
+const Answers answers{{1035, tellLove}, {1036, takeGifts}, {1037, comeHome}, {1113, exchange}};
+
+const Owns advanced{"advanced", [](PlayerState& player) { player.share<NpcShare>().love = {{11, 80}, {12, 350}}; }};
 
 }  // namespace

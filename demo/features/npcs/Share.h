@@ -2,12 +2,10 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 
 struct NpcShare {
-    struct Feelings {
-        uint32_t love = 0, rewards = 0;
-        bool invited = false;
-    };
-    std::map<uint32_t, Feelings> characters;  // by id
-    uint32_t giftsToday = 0;
+    std::map<uint32_t, uint32_t> love;  // by character
+    std::set<uint32_t> invited;
+    uint32_t giftsGiven = 0;
 };

@@ -1,10 +1,10 @@
 """Furniture, walls, and the controls and bubbles of rooms: tools/pictures rooms
 
-Furniture is shown at half its size, so a tile is 128 × 64 here. A piece is drawn as it stands in orientation 1, facing the lower
-right, with the front corner of its footprint in the middle of the picture's lower edge. Wall items are drawn for the left wall.
+Wall items are drawn for the left wall.
 """
 import json
 
+from blocks import Block, draw_blocks, spot, standing
 from draw import *
 
 out = Folder("rooms")
@@ -13,53 +13,12 @@ WOOD, PALE_WOOD, LINEN, LEAF = "#d9a570", "#f0d2a8", "#fff8ee", "#6cc493"
 
 # --- Things on the floor
 
-def spot(a, b, z=0):
-    """`a` tiles behind the front corner along x, `b` along y, and `z` points above the floor."""
-    return (b - a) * 64, -(a + b) * 32 - z * 2
-
-
-class Block:
-    def __init__(self, a, b, z, color):
-        self.a, self.b, self.z, self.color = a, b, z, color
-
-    def turned(self, depth, length):
-        return Block((depth - self.a[1], depth - self.a[0]), (length - self.b[1], length - self.b[0]), self.z, self.color)
-
-    def is_behind(self, other):
-        return self.a[0] >= other.a[1] - 1e-6 or self.b[0] >= other.b[1] - 1e-6 or self.z[1] <= other.z[0]
-
-    def draw(self, c):
-        (a0, a1), (b0, b1), (z0, z1) = self.a, self.b, self.z
-        for light, corners in ((0.86, ((a0, b0, z0), (a1, b0, z0), (a1, b0, z1), (a0, b0, z1))),
-                               (0.93, ((a0, b0, z0), (a0, b1, z0), (a0, b1, z1), (a0, b0, z1))),
-                               (1, ((a0, b0, z1), (a1, b0, z1), (a1, b1, z1), (a0, b1, z1)))):
-            shape(c, *(spot(*corner) for corner in corners))
-            fill(c, darker(self.color, light), darker(self.color, 0.7), 2.5)
-
-
-def draw_blocks(c, blocks):
-    blocks = list(blocks)
-    while blocks:
-        hides = lambda block: sum(other.is_behind(block) and not block.is_behind(other) for other in blocks if other is not block)
-        rearmost = min(blocks, key=hides)
-        rearmost.draw(c)
-        blocks.remove(rearmost)
-
-
-@contextlib.contextmanager
-def standing(name, depth, length, height):
-    width, tall = max(depth, length) * 128, (depth + length) * 32 + height * 2
-    with out.picture(f"furniture/{name}.png", width, tall, soft=False) as c:
-        c.translate(width / 2, tall)
-        yield c
-
-
 def piece(item, depth, length, blocks, back=False, front=()):
     """`front` is what is drawn once more, over whoever uses it."""
     sides = {"": blocks, "_back": [block.turned(depth, length) for block in blocks] if back else (), "_front": front}
     for ending, shown in sides.items():
         if shown:
-            with standing(f"{item}{ending}", depth, length, max(block.z[1] for block in blocks)) as c:
+            with standing(out, f"{item}{ending}", depth, length, max(block.z[1] for block in blocks)) as c:
                 draw_blocks(c, shown)
 
 
@@ -109,7 +68,7 @@ def bath():
 
 
 def ornaments():
-    with standing(100010, 1, 1, 36) as c:
+    with standing(out, 100010, 1, 1, 36) as c:
         for x, y, paint in ((-22, -106, "rose"), (20, -100, "sun"), (0, -118, "lilac")):
             lines(c, (0, -60), (x, y))
             stroke(c, LEAF, 4)
@@ -118,7 +77,7 @@ def ornaments():
         fill(c, "sky", darker("sky"), 2.5)
         disc(c, 0, -44, 22, 24)
         fill(c, "sky", darker("sky"), 2.5)
-    with standing(100012, 2, 2, 70) as c:
+    with standing(out, 100012, 2, 2, 70) as c:
         draw_blocks(c, [Block((0.55, 1.45), (0.55, 1.45), (0, 24), "#eba483"), Block((0.65, 1.35), (0.65, 1.35), (24, 25), "#8a6248")])
         lines(c, (0, -114), (3, -186))
         stroke(c, darker(WOOD), 10)
@@ -126,7 +85,7 @@ def ornaments():
             with placed(c, 3, -186, 1, degrees):
                 disc(c, 0, -40, 15, 39)
                 fill(c, "mint", darker("mint"), 2.5)
-    with standing(100013, 1, 1, 24) as c:
+    with standing(out, 100013, 1, 1, 24) as c:
         for y, radius, paint in ((-30, 40, WHITE), (-38, 30, "#f3cf9e"), (-46, 30, "#f3cf9e"), (-54, 30, BLUSH), (-64, 18, "#f3cf9e"), (-72, 18, BLUSH)):
             disc(c, 0, y, radius, radius / 2)
             fill(c, paint, darker(paint), 2)
@@ -135,7 +94,7 @@ def ornaments():
 
 
 def carpet():
-    with standing(100005, 4, 6, 0) as c:
+    with standing(out, 100005, 4, 6, 0) as c:
         c.transform(cairo.Matrix(*spot(1, 0), *spot(0, 1)))
         for inset, color in ((0.05, "#c9b4ee"), (0.3, LINEN), (0.45, "#e3d6fb"), (1.2, LINEN), (1.35, "#f9c9d8")):
             disc(c, 2, 3, 2 - inset, 3 - inset)

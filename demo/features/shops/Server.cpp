@@ -31,8 +31,11 @@ int sell(Session& session, const onlineproto::cs_buy_product& request, onlinepro
         }
         return all;
     };
+    const uint32_t counter = product.number("DailyKey"), bought = session.player.data(counter) + request.count();
+    if (counter && static_cast<int>(bought) > product.number("DailyMax")) return kBadRequest;
     Amounts price = amounts(product.child(1));
     if (!take(session.player, price)) return kTooExpensive;
+    if (counter) session.setData(counter, bought);
     list(price, reply.mutable_del_items());
     giveAndList(session.player, amounts(product.child(0)), reply.mutable_add_items());
     return 0;

@@ -1,74 +1,174 @@
-// The town: a few maps, each in several copies with somebody in it, and treasures to dig for.
+// The town: six maps, each in several copies where two others stroll and talk, and the treasures of
+// "table/treasure_hunt.xml".
+#include <array>
+#include <ctime>
+
+#include "demo/features/draws/Share.h"
 #include "demo/features/town/Share.h"
 #include "demo/server/People.h"
-#include "demo/server/Trade.h"
 #include "scene.pb.h"
 #include "share.pb.h"
 
 namespace {
 
-constexpr uint32_t kMaps = 2, kCopies = 3, kPoints = 3;
+constexpr uint32_t kMaps = 6, kCopies = 3, kCompany = 2;
 constexpr uint32_t kDigsLeft = 70'000'032, kDugPoints = 11'000'007;  // and the map's number: a bit for each point
 
-const Person& personIn(uint32_t map, uint32_t copy) { return people()[(map * kCopies + copy) % people().size()]; }
+TownShare& town(Session& session) { return session.player.share<TownShare>(); }
+
+// ---- Treasures
 
 bool isDug(const PlayerState& player, uint32_t map, uint32_t point) {
-    auto dug = player.commonData.find(kDugPoints + map);
-    return dug != player.commonData.end() && dug->second >> (point - 1) & 1;
+    return player.data(kDugPoints + map) >> (point - 1) & 1;
 }
 
+// The dug ones too: without its point a map has no clue.
 template <class Points>
-void listPoints(const PlayerState& player, Points* into) {
-    for (uint32_t map = 1; map <= kMaps; ++map) {
+void listPoints(Points* into) {
+    constexpr uint32_t kClues = 2;
+    const XmlTable table("table/treasure_hunt.xml");
+    for (XmlRow map : table.root().child(0)) {
         auto* points = into->Add();
-        points->set_map_id(map);
-        for (uint32_t id = 1; id <= kPoints; ++id)
-            if (!isDug(player, map, id)) points->add_point()->set_point_id(id);
+        points->set_map_id(map.number("ID"));
+        for (XmlRow row : map) {
+            auto* point = points->add_point();
+            point->set_point_id(row.number("ID"));
+            point->set_condition(serverTime() / kDay % kClues);
+        }
     }
 }
 
-void describe(const PlayerState& player, const Person* other, uint32_t tile, shareproto::scene_user_info_t* into) {
-    into->set_userid(other ? other->id : player.userId);
-    into->set_nick(other ? other->nick : player.nick);
-    into->set_sex(other ? other->sex : player.sex);
-    into->set_x_pos(tile);
-    into->set_y_pos(tile);
-    std::vector<uint32_t> clothes;
+int tellPoints(Session&, const sceneproto::cs_scene_get_points&, sceneproto::sc_scene_get_points& reply) {
+    listPoints(reply.mutable_points());
+    return 0;
+}
+
+uint32_t weekday() {
+    const std::time_t now = serverTime();
+    std::tm day{};
+    localtime_r(&now, &day);
+    return day.tm_wday;
+}
+
+int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
+        sceneproto::sc_scene_treasure_hunt& reply) {
+    PlayerState& player = session.player;
+    const uint32_t map = request.map_id(), id = request.point_id();
+    const XmlTable treasures("table/treasure_hunt.xml"), machines("table/gashapon.xml");
+    const XmlRow point = findRow(findRow(treasures.root().child(0), map), id);
+    if (map != town(session).map || !point || isDug(player, map, id) || player.data(kDigsLeft) == 0) return kBadRequest;
+    --player.commonData[kDigsLeft];
+    session.setData(kDugPoints + map, player.data(kDugPoints + map) | 1u << (id - 1));
+
+    const XmlRow today = findRow(findRow(treasures.root().child(1), weekday()), map);
+    const XmlRow machine = findRow(machines.root(), (point.has("Reward") ? point : today).number("Reward"));
+    giveAndList(player, {drawOne(machine), {PlayerState::kGold, 100}}, reply.mutable_items());
+    reply.set_map_id(map);
+    reply.set_point_id(id);
+    return 0;
+}
+
+// ---- The others
+
+const Person& companion(const TownShare& place, uint32_t index) {
+    return people()[(place.map + place.copy * kCompany + index) % people().size()];
+}
+
+// The middle of every map is free of scenery.
+template <class Placed>
+void placeInMiddle(Placed& message) {
+    constexpr uint32_t kFirstTile = 10, kTiles = 7;
+    message.set_x_pos(kFirstTile + roll(kTiles));
+    message.set_y_pos(kFirstTile + roll(kTiles));
+}
+
+// In turns one of them says something and the other walks, for as long as this visit lasts.
+void liveOn(Session& session, uint32_t turn) {
+    constexpr float kSeconds = 4;
+    static constexpr std::array kLines{"今天的线索你看了吗？", "我刚挖到一个宝箱！", "这身衣服真好看",
+                                       "一起去别处逛逛吧"};
+    session.after(kSeconds, [turn, visit = town(session).visit](Session& later) {
+        if (town(later).visit != visit || !town(later).lively) return;
+        const Person& talker = companion(town(later), turn % kCompany);
+        shareproto::cs_chat line;
+        line.mutable_chat()->set_send_id(talker.id);
+        line.mutable_chat()->set_send_nick(talker.nick);
+        line.mutable_chat()->set_chat(kLines[turn % kLines.size()]);
+        later.push(12008, line);
+
+        shareproto::sc_walk walk;
+        walk.set_userid(companion(town(later), (turn + 1) % kCompany).id);
+        placeInMiddle(walk);
+        later.push(12005, walk);
+        liveOn(later, turn + 1);
+    });
+}
+
+void describe(const Person& person, shareproto::scene_user_info_t* into) {
+    into->set_userid(person.id);
+    into->set_nick(person.nick);
+    into->set_sex(person.sex);
+    placeInMiddle(*into);
+    dress(person.clothes, into->mutable_used_cloth()->mutable_cloths());
+}
+
+Person asPerson(const PlayerState& player) {
+    Person person{player.userId, player.nick.c_str(), player.sex, 0, {}};
     for (const auto& cloth : player.clothes)
-        if (cloth.worn == 1) clothes.push_back(cloth.clothId);
-    dress(other ? other->clothes : clothes, into->mutable_used_cloth()->mutable_cloths());
+        if (cloth.worn == 1) person.clothes.push_back(cloth.clothId);
+    return person;
+}
+
+// ---- Coming and going
+
+void moveTo(Session& session, uint32_t map, uint32_t copy) {
+    town(session).map = map;
+    town(session).copy = map ? copy : 0;
+    ++town(session).visit;
 }
 
 // Map 0 is the town itself, where maps are chosen.
-void enter(PlayerState& player, uint32_t map, uint32_t copy, sceneproto::sc_enter_scene& reply) {
-    auto& town = player.share<TownShare>();
-    town.map = map;
-    town.copy = map ? copy : 0;
-    reply.set_id(uint64_t{town.copy} << 32 | map);
-    listPoints(player, reply.mutable_maps_points()->mutable_points());
+void enter(Session& session, uint32_t map, uint32_t copy, sceneproto::sc_enter_scene& reply) {
+    moveTo(session, map, copy);
+    reply.set_id(uint64_t{town(session).copy} << 32 | map);
+    listPoints(reply.mutable_maps_points()->mutable_points());
     if (map == 0) return;
-    describe(player, nullptr, 10, reply.add_users());
-    describe(player, &personIn(map, copy), 14, reply.add_users());
+    describe(asPerson(session.player), reply.add_users());
+    for (uint32_t i = 0; i < kCompany; ++i) describe(companion(town(session), i), reply.add_users());
+    liveOn(session, 0);
 }
 
 int enterMap(Session& session, const sceneproto::cs_enter_scene& request, sceneproto::sc_enter_scene& reply) {
     if (request.map_id() > kMaps) return kBadRequest;
-    enter(session.player, request.map_id(), 1, reply);
+    enter(session, request.map_id(), 1, reply);
     return 0;
 }
 
 int changeCopy(Session& session, const sceneproto::cs_change_scene_copy& request, sceneproto::sc_enter_scene& reply) {
-    if (!session.player.share<TownShare>().map || request.copy_id() < 1 || request.copy_id() > kCopies)
-        return kBadRequest;
-    enter(session.player, session.player.share<TownShare>().map, request.copy_id(), reply);
+    if (!town(session).map || request.copy_id() < 1 || request.copy_id() > kCopies) return kBadRequest;
+    enter(session, town(session).map, request.copy_id(), reply);
     return 0;
+}
+
+int leave(Session& session, const sceneproto::cs_leave_scene&, sceneproto::sc_leave_scene& reply) {
+    reply.set_userid(session.player.userId);
+    moveTo(session, 0, 0);
+    return 0;
+}
+
+// Who enters a home or a courtyard has left the town.
+void leaveUnasked(Session& session) {
+    if (!town(session).map) return;
+    sceneproto::sc_leave_scene left;
+    leave(session, {}, left);
+    session.push(12004, left);
 }
 
 int listCopies(Session& session, const sceneproto::cs_get_scene_copy_list&, sceneproto::sc_get_scene_copy_list& reply) {
     for (uint32_t id = 1; id <= kCopies; ++id) {
         auto* copy = reply.add_copys();
         copy->set_copy_id(id);
-        copy->set_num(1 + (session.player.share<TownShare>().copy == id));
+        copy->set_num(kCompany + (town(session).copy == id));
     }
     return 0;
 }
@@ -78,29 +178,18 @@ int countPlayers(Session& session, const sceneproto::cs_get_scene_map_users&,
     for (uint32_t id = 1; id <= kMaps; ++id) {
         auto* map = reply.add_users();
         map->set_map_id(id);
-        map->set_user_num(kCopies + (session.player.share<TownShare>().map == id));
+        map->set_user_num(kCopies * kCompany + (town(session).map == id));
     }
     return 0;
 }
 
-int leave(Session& session, const sceneproto::cs_leave_scene&, sceneproto::sc_leave_scene& reply) {
-    reply.set_userid(session.player.userId);
-    session.player.share<TownShare>().map = session.player.share<TownShare>().copy = 0;
-    return 0;
-}
+// ---- Being there
 
-// The other one comes closer.
 int walk(Session& session, const shareproto::cs_walk& request, shareproto::sc_walk& reply) {
-    const PlayerState& player = session.player;
-    auto& town = player.share<TownShare>();
-    if (!town.map) return kBadRequest;
-    reply.set_userid(player.userId);
+    if (!town(session).map) return kBadRequest;
+    reply.set_userid(session.player.userId);
     reply.set_x_pos(request.x_pos());
     reply.set_y_pos(request.y_pos());
-    shareproto::sc_walk other = reply;
-    other.set_userid(personIn(town.map, town.copy).id);
-    other.set_x_pos(request.x_pos() + 2);
-    session.push(12005, other);
     return 0;
 }
 
@@ -117,31 +206,16 @@ int interact(Session& session, const shareproto::cs_interactive& request, sharep
     return 0;
 }
 
-int tellPoints(Session& session, const sceneproto::cs_scene_get_points&, sceneproto::sc_scene_get_points& reply) {
-    listPoints(session.player, reply.mutable_points());
-    return 0;
-}
-
-int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
-        sceneproto::sc_scene_treasure_hunt& reply) {
-    constexpr uint32_t kSilk = 300'012;
-    PlayerState& player = session.player;
-    const uint32_t map = request.map_id(), point = request.point_id();
-    if (map != player.share<TownShare>().map || point < 1 || point > kPoints || isDug(player, map, point))
-        return kBadRequest;
-    if (player.commonData[kDigsLeft] == 0) return kBadRequest;
-    --player.commonData[kDigsLeft];
-    player.commonData[kDugPoints + map] |= 1u << (point - 1);
-    reply.set_map_id(map);
-    reply.set_point_id(point);
-    giveAndList(player, {{kSilk, 2}}, reply.mutable_items());
-    return 0;
-}
-
 const Answers answers{{1150, enterMap},    {1151, interact},      {1157, dig},
                       {12000, leave},      {12002, walk},         {12009, listCopies},
                       {12010, changeCopy}, {12011, countPlayers}, {12013, tellPoints}};
 
-const Owns everybody{[](PlayerState& player) { player.commonData[kDigsLeft] = 5; }};
+const Afterwards elsewhere{{1002, leaveUnasked}, {1156, leaveUnasked}, {1200, leaveUnasked}};
+
+const Owns everybody{[](PlayerState& player) {
+    constexpr uint32_t kFirstScenery = 101'701, kLastScenery = 101'799;  // belongs to the town
+    player.commonData[kDigsLeft] = 5;
+    player.items.erase(player.items.lower_bound(kFirstScenery), player.items.upper_bound(kLastScenery));
+}};
 
 }  // namespace

@@ -112,3 +112,7 @@ const AtLogin counters{Session::Deed([](Session& session) {
 const Owns advanced{"advanced", [](PlayerState& player) { player.diamondsBought = kBoughtByAdvanced; }};
 
 }  // namespace
+
+uint32_t vipLevel(const PlayerState& player) {
+    return levelReached(XmlTable("table/vipinfo.xml"), player).number("level");
+}

@@ -9,6 +9,8 @@
 constexpr uint32_t kTopUp = 100;
 constexpr uint32_t kBoughtByAdvanced = 300;
 
+uint32_t vipLevel(const PlayerState& player);
+
 // "400002/500"
 inline Amount amountIn(const char* text) {
     Amount read;

@@ -63,10 +63,13 @@ TEST_F(ProfileCommands, LeadThroughADay) {
     EXPECT_EQ(commonDataManager::getInstance()->getCommonDataValue(80'000'009), 4);
     EXPECT_EQ(server.player()->commonData.at(80'000'009), 4u);
 
-    exchange(1036, [&] { client->CS_add_npc_love_value_by_send_gift(7, {kSilk, kCotton}, {4, 2}); });
-    exchange(1037, [&] { client->CS_add_npc_love_value_by_inviate_npc(7); });
-    exchange(1113, [&] { client->CS_get_reward_npc_love(7, kSilk); });
-    EXPECT_EQ(tools().getItemNum(kSilk), 2);
+    constexpr int kPostman = 12, kChocolates = 300'005, kShirt = 200'669;
+    server.player()->give(kChocolates, 3);
+    tools().addItems({{kChocolates, 3}}, false, false);
+    exchange(1036, [&] { client->CS_add_npc_love_value_by_send_gift(kPostman, {kChocolates}, {3}); });
+    exchange(1037, [&] { client->CS_add_npc_love_value_by_inviate_npc(kPostman); });  // a level, and its tokens
+    exchange(1113, [&] { client->CS_get_reward_npc_love(kPostman, kShirt); });
+    EXPECT_EQ(tools().getItemNum(kShirt), 1);
     EXPECT_THAT(heard(), HasSubstr("NPC_REWARD_FLAG_CHANGE"));
     exchange(1035, [&] { client->CS_get_npc_love_infos(); });
     expectServerToAgree();

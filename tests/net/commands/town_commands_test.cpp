@@ -13,7 +13,8 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int kSelf = 10'001, kJuno = 20'001, kIvy = 20'003, kSilk = 300'012, kBath = 100'011, kGardener = 1;
+constexpr int kSelf = 10'001, kJuno = 20'001, kIvy = 20'003, kBath = 100'011, kFlorist = 402;
+constexpr int kChocolates = 300'005, kBouquet = 300'006;
 
 class Town : public OnlinePlayer {
 protected:
@@ -45,22 +46,26 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     exchange(12011, [&] { client->CS_Get_Scene_Map_Users(); });
     exchange(1150, [&] { client->CS_Public_Scene_Enter(1); });
     EXPECT_EQ(town->currentPublicSceneMapID, 1);
-    EXPECT_EQ(tools().sc_nowRoomName, "集市广场(1线)");
-    EXPECT_EQ(tools().sc_nowRoomScale, 24);
+    EXPECT_EQ(tools().sc_nowRoomName, "书香广场(1线)");
+    EXPECT_EQ(tools().sc_nowRoomScale, 26);
     EXPECT_THAT(tools().nowFurniture, Not(IsEmpty()));
-    ASSERT_THAT(tools().roomUsers, SizeIs(3)) << "a gardener, the player, and somebody else";
-    EXPECT_EQ(tools().roomUsers[0].userId, kGardener);
-    EXPECT_EQ(tools().roomUsers[0].y, 7);
+    ASSERT_THAT(tools().roomUsers, SizeIs(4)) << "the florist, the player, and two others";
+    EXPECT_EQ(tools().roomUsers[0].userId, kFlorist);
+    EXPECT_EQ(tools().roomUsers[0].y, 9);
 
     auto* other = &tools().roomUsers[2];
     exchange(12002, [] { WatchedRoom::create(); });  // where she stands is told at once
     exchange(12002, [&] { client->CS_Public_Scene_Walk(8, 9); });
-    EXPECT_EQ(other->x, 10);
+    shareproto::sc_walk walk;
+    walk.set_userid(other->userId);
+    walk.set_x_pos(3);
+    receive(12005, walk);
+    EXPECT_EQ(other->x, 3);
     exchange(1151, [&] { client->CS_Public_Scene_Interactive(other->userId, 1, 0); });
     exchange(12013, [&] { client->CS_Public_Scene_Get_Points(); });
     for (int times : {1, 2}) {
-        exchange(1157, [&] { client->CS_Public_Scene_Treasure_Hunt(1, 2); });
-        EXPECT_EQ(tools().getItemNum(kSilk), 2) << "time " << times;
+        exchange(1157, [&] { client->CS_Public_Scene_Treasure_Hunt(1, 1); });
+        EXPECT_EQ(tools().getItemNum(kChocolates) + tools().getItemNum(kBouquet), 1) << "time " << times;
     }
 
     EXTestZoomControllerLayer::setCallBackIndex(0);
@@ -69,10 +74,10 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     EXPECT_EQ(EXTestZoomControllerLayer::getCallBackIndex(), 987);
     EXPECT_EQ(tools().sc_nowRoomPopularity, 3);
     EXPECT_EQ(tools().fittingRoomWorld, -1);
-    ASSERT_THAT(tools().roomUsers, SizeIs(3));
+    ASSERT_THAT(tools().roomUsers, SizeIs(4));
     exchange(12000, [&] { client->CS_Public_Scene_Leave(); });
     EXPECT_EQ(town->currentPublicSceneMapID, 0);
-    EXPECT_THAT(tools().roomUsers, SizeIs(2));
+    EXPECT_THAT(tools().roomUsers, SizeIs(3));
     expectServerToAgree();
 }
 

@@ -1,0 +1,144 @@
+#include "Classes/town/maps/PublicMapManager.h"
+
+#include <algorithm>
+
+#include "Classes/core/Events.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/shop/activities/ActivityManager.h"
+#include "engine/io/Xml.h"
+
+namespace {
+
+// Common data. Maps 1 to 5 have dug bits of their own; all others share the last.
+constexpr int kDigsLeft = 70'000'032, kFirstDugBits = 11'000'008, kSharedDugBits = 11'000'013;
+
+const AtLogout freeManager(LogoutStep::PublicMapManager, &PublicMapManager::destoryInstance);
+
+bool hasBit(int key, int number) {
+    const auto bits = static_cast<unsigned>(commonDataManager::getInstance()->getCommonDataValue(key));
+    return number >= 1 && number <= 32 && (bits >> (number - 1) & 1);
+}
+
+XmlRow childWithId(XmlRow parent, int id) {
+    for (XmlRow row : parent)
+        if (row.number("ID") == id) return row;
+    return XmlRow();
+}
+
+}  // namespace
+
+void PublicMapManager::readXML() {
+    maps_.clear();
+    const XmlTable table("table/map.xml");
+    for (XmlRow row : table.root())
+        if (const int id = row.number("ID"))
+            maps_[id] = {id, row.text("Des"), row.number("HutID"), row.number("IsUseWall") != 0, {}};
+    readDigXML();
+}
+
+void PublicMapManager::readDigXML() {
+    const XmlTable table("table/treasure_hunt.xml");
+    const XmlRow today = childWithId(table.root().child(1), getWeekDay());
+    for (XmlRow map : table.root().child(0)) {
+        const int mapId = map.number("ID");
+        for (XmlRow row : map) {
+            const Point position(static_cast<float>(row.number("Pos_x")), static_cast<float>(row.number("Pos_y")));
+            const int reward = (row.has("Reward") ? row : childWithId(today, mapId)).number("Reward");
+            maps_[mapId].digPoints.push_back(
+                {row.number("ID"), position, row.number("Type"), reward, split(row.text("Des"), ";"), {}});
+        }
+    }
+}
+
+const strMapInfo& PublicMapManager::mapInfo(int map) const {
+    static const strMapInfo none;
+    const auto found = maps_.find(map);
+    return found == maps_.end() ? none : found->second;
+}
+
+const strMapDigPointInfo* PublicMapManager::getMapDigPointInfo(int map, int point) const {
+    const auto& points = mapInfo(map).digPoints;
+    const auto found = std::ranges::find(points, point, &strMapDigPointInfo::id);
+    return found == points.end() ? nullptr : &*found;
+}
+
+int PublicMapManager::getWeekDay() const { return ActivityManager::serverTime().tm_wday; }
+
+void PublicMapManager::checkDigDataFromServer() {
+    std::vector<int> keys{kDigsLeft, kClueRewards};
+    for (int key = kFirstDugBits; key <= kSharedDugBits; ++key) keys.push_back(key);
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_TODAY_DIG_POINT, keys);
+}
+
+bool PublicMapManager::checkIsDiggedToday(int map, int point) const {
+    return hasBit(map >= 1 && map <= 5 ? kFirstDugBits + map - 1 : kSharedDugBits, point);
+}
+
+void PublicMapManager::cleanAllTodayDigPoint() {
+    todaysPoints_.clear();
+    nearDigPoint = {-1, -1};
+}
+
+void PublicMapManager::refreshTodayDigPoint(int map, int point, bool add, int clue) {
+    if (!getMapDigPointInfo(map, point)) return;
+    auto& today = todaysPoints_[map];
+    const auto listed = std::ranges::find(today, point, &strMapDigPointInfo::id);
+    if (add) {
+        auto& record = *std::ranges::find(maps_[map].digPoints, point, &strMapDigPointInfo::id);
+        record.clue = clue >= 0 && clue < std::ssize(record.clues) ? record.clues[clue] : "";
+        if (listed == today.end() && !checkIsDiggedToday(map, point)) today.push_back(record);
+        return;
+    }
+    if (listed != today.end()) today.erase(listed);
+    todayDigNumber = todayDigNumber > 0 ? todayDigNumber - 1 : 0;
+    announce("VIP_BUY_CALLBACK");
+    NativeSceneManager::upDataDig();
+}
+
+std::vector<strMapDigPointInfo> PublicMapManager::getCurrentMapTodayDigPoint() const {
+    const auto found = todaysPoints_.find(currentPublicSceneMapID);
+    return found == todaysPoints_.end() ? std::vector<strMapDigPointInfo>() : found->second;
+}
+
+int PublicMapManager::getDigNumber(int map) const {
+    const auto found = todaysPoints_.find(map);
+    return found == todaysPoints_.end() ? 0 : static_cast<int>(found->second.size());
+}
+
+bool PublicMapManager::checkIsNearDigPoint(Point tile) {
+    constexpr int kReach = 2;
+    const auto points = getCurrentMapTodayDigPoint();
+    const int ownX = static_cast<int>(tile.x), ownY = static_cast<int>(tile.y);
+    for (int x = ownX - kReach; x <= ownX + kReach; ++x)
+        for (int y = ownY - kReach; y <= ownY + kReach; ++y) {
+            nearDigPoint = Point(static_cast<float>(x), static_cast<float>(y));
+            if (std::ranges::find(points, nearDigPoint, &strMapDigPointInfo::position) != points.end()) return true;
+        }
+    nearDigPoint = {-1, -1};
+    return false;
+}
+
+void PublicMapManager::rebuildClues() {
+    clues_.clear();
+    for (int map = 1; map <= getTotleMapNumber(); ++map)
+        for (const auto& point : mapInfo(map).digPoints) {
+            if (point.type != strMapDigPointInfo::kWithClue || point.clue.empty()) continue;
+            clues_.push_back({map, point.clue, checkIsDiggedToday(map, point.id), !hasBit(kClueRewards, map)});
+            break;
+        }
+}
+
+std::vector<strMapClueDataInfo> PublicMapManager::getMapTodayDigClueData(bool rebuild) {
+    if (rebuild) rebuildClues();
+    std::stable_partition(clues_.begin(), clues_.end(), [](const auto& line) { return !line.isDone(); });
+    return clues_;
+}
+
+void PublicMapManager::markCluesRecorded() {
+    for (auto& line : clues_)
+        if (line.dug) line.unrecorded = false;
+}

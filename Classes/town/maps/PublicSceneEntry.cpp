@@ -1,0 +1,84 @@
+#include "Classes/town/maps/PublicSceneEntry.h"
+
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/NativeInputManager.h"
+#include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/town/maps/PublicSceneTipBoard.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+constexpr Tags kBack{0}, kHelp{1000};            // of "publicEnter"; the maps have their ids as tags
+constexpr Tags kButton{1}, kCount{2}, kArea{3};  // of a map
+constexpr int kMaps = 6, kLowestMap = 4;
+
+bool isOnMap() { return PublicMapManager::getInstance()->currentPublicSceneMapID != 0; }
+
+void reportToScripts(const Ui& touched) { NativeInputManager::setTouchLayer(touched.as<Layer>(), "popWindow"); }
+
+}  // namespace
+
+void PublicSceneEntry::checkToCreate() {
+    auto* home = sceneChild<uiLayer>(uiLayer::kTag);
+    if (home && !MyTools::GetInstance()->isPublicWorld()) home->backToMainScene(nullptr);
+    if (isOnMap()) {
+        open();
+        return;
+    }
+    PublicMapManager::getInstance()->checkDigDataFromServer();
+    GameNetDelegate::sharedDelegate()->CS_Public_Scene_Enter(0);
+}
+
+bool PublicSceneEntry::init() {
+    root_ = ui().addLayout("publicEnter", {320, 568}).z(1).tag(1);
+    if (!root_) return false;
+    reportToScripts(ui());
+    for (int map = 1; map <= kMaps; ++map) {
+        const auto enter = [this, map] { runToMapForIndex(map); };
+        root_[map][kCount].color(kWhite).stroke(ink::kMauve, 1);
+        root_[map][kButton].zooms(map == kMaps).onTap(enter);
+        root_[map][kArea].onPress(enter);
+    }
+    root_[kLowestMap].moveBy(0, screenOffset() - 40);
+    root_[kBack].moveBy(0, -screenOffset()).onTap([this] { close(); });
+    root_[kHelp].moveBy(0, -screenOffset()).onTap([this] { openTipBoard(); });
+    Ui look = ui().addButton("ui/mainUI/mainUI_communitylook.png", {90, screenOffset() + 70});
+    look.z(1).onTap([this] { openLookPanel(); });
+    for (const Ui& button : {look, root_[kBack], root_[kHelp]}) reportToScripts(button);
+    for (int map = 1; map <= kMaps; ++map) reportToScripts(root_[map][kButton]);
+    GameNetDelegate::sharedDelegate()->CS_Get_Scene_Map_Users();
+    return true;
+}
+
+void PublicSceneEntry::onEnter() {
+    TalkingDataManager::onCustomEvent("System_Town", "Town_TouchEvent", "Town_1");
+    logLine("---------------------OpenView Community");
+    Popup::onEnter();
+}
+
+void PublicSceneEntry::onExit() {
+    if (!isOnMap()) GameNetDelegate::sharedDelegate()->CS_Public_Scene_Leave();
+    logLine("---------------------CloseView Community");
+    Popup::onExit();
+}
+
+void PublicSceneEntry::refreshUsersNum(const std::vector<int>& maps, const std::vector<int>& players) {
+    for (std::size_t i = 0; i < maps.size() && i < players.size(); ++i) {
+        if (maps[i] <= 0) continue;
+        const int count = players[i];
+        root_.ifThere({maps[i], 2}).text(count < 10'000 ? format("%d", count) : format("%.1fW", count / 10'000.0));
+    }
+}
+
+void PublicSceneEntry::runToMapForIndex(int map) {
+    if (enterGuard_.lets()) EXTestZoomControllerLayer::enterPublicScene(map);
+}
+
+void PublicSceneEntry::openTipBoard() { PublicSceneTipBoard::openAt(302); }
+
+void PublicSceneEntry::openLookPanel() { showScriptModule("VisitHome"); }

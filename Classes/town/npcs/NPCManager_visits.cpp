@@ -1,0 +1,113 @@
+// Fetching what the characters feel, and the ways to their screens and rooms.
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/CommonUtils.h"
+#include "Classes/core/LoginSteps.h"
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/RoomPeople.h"
+#include "Classes/town/Huts.h"
+#include "Classes/town/npcs/NPCListLayer.h"
+#include "Classes/town/npcs/NPCManager.h"
+#include "Classes/town/npcs/NPCSendGiftLayer.h"
+#include "Classes/ui/tipS.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+constexpr int kAnywhere = 9999;  // as a tile: the room finds a free one
+
+const AtLogout freeManager(LogoutStep::NPCManager, &NPCManager::destoryInstance);
+const AfterLogin fetch(LoginStep::NPCManager, [] { NPCManager::getInstance()->getNpcInfoFromServer(); });
+
+void addPlayer() {
+    MyTools* tools = MyTools::GetInstance();
+    RoomUser self = room_people::self({});
+    self.x = self.y = kAnywhere;
+    self.titleId = tools->titleId;
+    for (const auto& cloth : tools->bag.worn)
+        if (cloth.state == kClothWorn) self.clothes.push_back(cloth);
+    tools->userListAdd(std::move(self));
+}
+
+void addCharacter(const NPCManager& npcs, int id, int userId) {
+    constexpr int kClothUid = 9999;
+    RoomUser character{.userId = userId, .x = kAnywhere, .y = kAnywhere, .name = npcs.get_npc_name_by_id(id)};
+    std::vector<int> clothes;
+    npcs.get_npc_cloth(id, clothes);
+    for (int itemId : clothes) character.clothes.push_back({kClothUid, itemId, kClothWorn, 0});
+    MyTools::GetInstance()->userListAdd(std::move(character));
+}
+
+}  // namespace
+
+void NPCManager::getNpcInfoFromServer() {
+    if (getFirstGet()) GameNetDelegate::sharedDelegate()->CS_get_npc_love_infos();
+}
+
+NPCListLayer* NPCManager::get_NPC_List_Layer() const { return NPCListLayer::find(); }
+
+NPCListLayer* NPCManager::create_NPC_List_Layer(bool fetchFirst) {
+    if (auto* list = get_NPC_List_Layer()) return list;
+    if (fetchFirst) setFirstGet(true);
+    listWaits_ = getFirstGet();
+    if (!listWaits_) return NPCListLayer::open();
+    getNpcInfoFromServer();
+    return nullptr;
+}
+
+void NPCManager::get_NPC_list_Call_Back() {
+    setFirstGet(false);
+    if (std::exchange(listWaits_, false))
+        create_NPC_List_Layer(false);
+    else if (auto* list = get_NPC_List_Layer())
+        list->reLoadData();
+}
+
+void NPCManager::get_npc_reward_by_npcid(int id, int level) {
+    if (can_get_npc_reward_by_level(id, level))
+        GameNetDelegate::sharedDelegate()->CS_get_reward_npc_love(id, level);
+    else
+        tipS::createWithXml("NPCManager_CannotReceiveReward");
+}
+
+bool NPCManager::can_enter_npc_room(int id) const {
+    if (!is_npc_exist(id)) {
+        tipS::create(text("NPC_IsNotExist", id));
+        return false;
+    }
+    if (CommonUtils::isHutIdExist(get_npc_roomid(id))) return true;
+    tipS::create(text("NPC_RoomIsNotExist", id));
+    return false;
+}
+
+void NPCManager::enter_npc_room(int id) {
+    constexpr int kFirstBystander = 200;  // those below take gifts
+    if (!is_npc_exist(id)) return;
+    MyTools* tools = MyTools::GetInstance();
+    tools->cleanNowFurniture();
+    tools->userListClean();
+    if (!addHutFurniture(get_npc_roomid(id))) return;
+    tools->sc_nowUserID = kNpcOwner;
+    tools->sc_nowRoomID = 1;
+    tools->sc_nowRoomName = text("NPCRoomName", get_npc_name_by_id(id));
+    tools->sc_nowRoomPopularity = 0;
+    tools->cleanSCNowUserHouseKeeperClothesArr();
+
+    addPlayer();
+    addCharacter(*this, id, id);
+    for (int other : get_second_npc_id(id))
+        addCharacter(*this, other, other < kFirstBystander ? other + kFirstBystander : other);
+    if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))
+        root->initData(tools->sc_nowRoomID);
+    if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->removeFromParent();
+}
+
+void NPCManager::enter_npc_send_gift_layer() {
+    if (getNPCGiftList().empty())
+        NPCNoGiftLayer::createNPCNoGiftLayer();
+    else
+        NPCSendGiftLayer::createSendGiftLayer();
+}

@@ -1,0 +1,282 @@
+// The town's maps and their treasure hunt.
+#include <gmock/gmock.h>
+
+#include "Classes/avatar/room/player.h"
+#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/shop/draws/Gashapon.h"
+#include "Classes/town/maps/PublicSceneClueBoard.h"
+#include "Classes/town/maps/PublicSceneEntry.h"
+#include "Classes/town/maps/PublicSceneEventBoard.h"
+#include "Classes/town/maps/PublicSceneTipBoard.h"
+#include "Classes/town/maps/popupSelectFBLine.h"
+#include "demo/features/town/Share.h"
+#include "demo/play/Screens.h"
+#include "tests/fixtures/Stage.h"
+#include "tests/town/OwnTables.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+constexpr uint32_t kDigsLeft = 70'000'032, kDugOnMap1 = 11'000'008, kClueRewards = 20'000'000;
+constexpr int kChocolates = 300'005, kBouquet = 300'006;
+
+PublicMapManager& town() { return *PublicMapManager::getInstance(); }
+virtualPlayer* self() { return RoomPresence::getRoom()->getPlayer1(); }
+
+std::vector<virtualPlayer*> otherPlayers() {
+    std::vector<virtualPlayer*> players;
+    for (const auto& avatar : RoomPresence::getRoom()->getOtherPlayerArr()->all<virtualPlayer>())
+        if (avatar->getUserID() >= AvatarRules::kFirstUser) players.push_back(avatar);
+    return players;
+}
+
+class TownMaps : public Stage {
+protected:
+    void steps(const char* lines) { Steps{lines}(*this); }
+    void setData(uint32_t key, uint32_t value) {
+        server.setData(key, value);
+        settle();
+    }
+    void playInQuietTown() {
+        playAs("advanced");
+        server.player()->share<TownShare>().lively = false;
+    }
+    int treasures() { return me()->getItemNum(kChocolates) + me()->getItemNum(kBouquet); }
+    int openBoxes() {
+        const Ui board = Ui(PublicSceneClueBoard::find())[1];
+        int count = 0;
+        for (int tag = 1001; tag <= 1006; ++tag) count += find(board[tag], "wabaoUI_baoxiangdakai") != nullptr;
+        return count;
+    }
+};
+
+}  // namespace
+
+TEST(DigSchedule, BeginsWithToday) {
+    const char* firsts[] = {"7work", "12work", "12work", "34work", "34work", "56work", "56work"};
+    for (int day = 0; day < 7; ++day) EXPECT_THAT(digSchedulePictures(day)[0], HasSubstr(firsts[day]));
+    EXPECT_THAT(digSchedulePictures(3),
+                ElementsAre(HasSubstr("34work."), HasSubstr("day56."), HasSubstr("day7."), HasSubstr("day12.")));
+}
+
+TEST_F(TownMaps, TheModelFollowsItsTablesAndTheDugBits) {
+    playAs("advanced");
+    enterGame();
+    const std::string today = std::to_string(town().getWeekDay());
+    replaceTable(device.folder, "map.xml", R"(<m ID="1" Des="a" HutID="4" IsUseWall="2"/><m Des="no id"/><m ID="2"/>)");
+    replaceTable(device.folder, "treasure_hunt.xml",
+                 R"(<maps>
+        <m ID="1"><p ID="1" Pos_x="12" Pos_y="2" Type="1" Des="x;y" Reward="0"/><p ID="2" Pos_x="13" Pos_y="4"/></m>
+        <m ID="2"><p ID="3" Type="1" Des="z"/></m><m ID="3"><p ID="1" Type="1" Des="w"/></m></maps>
+        <week><d ID="9"><m ID="1" Reward="5"/></d><d ID=")" +
+                     today + R"("><m ID="1" Reward="7"/></d></week>)");
+    town().readXML();
+    EXPECT_EQ(town().getTotleMapNumber(), 3);
+    EXPECT_TRUE(town().getIsUseWall(1));
+    EXPECT_EQ(town().getMapDes(2) + town().getMapDes(9), "");
+    EXPECT_EQ(town().getMapDigPointInfo(1, 1)->reward, 0);
+    EXPECT_EQ(town().getMapDigPointInfo(1, 2)->reward, 7);
+    EXPECT_EQ(town().getMapDigPointInfo(2, 3)->reward, 0);
+
+    setData(kDugOnMap1 + 1, 0b100);
+    setData(kDugOnMap1 + 5, ~0u);
+    EXPECT_TRUE(town().checkIsDiggedToday(7, 32));
+    EXPECT_FALSE(town().checkIsDiggedToday(7, 33) || town().checkIsDiggedToday(7, 0));
+    for (auto [map, point, clue] : {std::array{1, 1, 0}, {1, 1, 1}, {1, 2, 0}, {1, 9, 0}, {2, 3, 0}, {3, 1, 1}})
+        town().refreshTodayDigPoint(map, point, true, clue);
+    EXPECT_EQ(town().getDigNumber(1), 2);
+    EXPECT_EQ(town().getDigNumber(2), 0) << "it is dug";
+    const auto clues = [] {
+        std::string all;
+        for (const auto& line : town().getMapTodayDigClueData(true)) all += line.clue + (line.dug ? "!" : "");
+        return all;
+    };
+    EXPECT_EQ(clues(), "yz!") << "map 3 has no such clue";
+    setData(kDugOnMap1, 1);
+    setData(kClueRewards, 1);
+    EXPECT_EQ(clues(), "z!y!") << "what is dug and recorded comes last";
+
+    town().currentPublicSceneMapID = 1;
+    EXPECT_TRUE(town().checkIsNearDigPoint({10.7f, 4.2f}));
+    EXPECT_EQ(town().nearDigPoint, Point(12, 2));
+    town().todayDigNumber = 1;
+    for (int point : {1, 1}) town().refreshTodayDigPoint(1, point, false, 0);
+    EXPECT_EQ(town().todayDigNumber, 0);
+    EXPECT_FALSE(town().checkIsNearDigPoint({10.7f, 4.2f}));
+    EXPECT_EQ(town().nearDigPoint, Point(-1, -1));
+
+    auto* board = PublicSceneClueBoard::open();
+    EXPECT_EQ(rowCount(board), 3);
+    EXPECT_EQ(texts(row(2, board)), "") << "past the clues";
+    board->copyCellSprite(0, {.mapId = 1, .clue = "copied"});
+    EXPECT_EQ(texts(board->getChildByTag(3000)), "copied");
+}
+
+TEST_F(TownMaps, TheChooserLeadsToAMapWithPeopleAndToItsOtherCopies) {
+    open("town");
+    EXPECT_EQ(texts(find("#502/1/3")), "6");
+    PublicSceneEntry::find()->refreshUsersNum({1, 2, 3, 0, 77}, {9999, 10'000, 12'345, 1, 1});
+    EXPECT_EQ(texts(PublicSceneEntry::find()), "9999|1.0W|1.2W|6|6|6");
+    announce("REFRESH_TODAY_DIG_POINT_INFO");
+    steps("tap community_back");
+    EXPECT_FALSE(PublicSceneEntry::find()) << "there was only one";
+    EXPECT_EQ(server.received(12000), 1);
+
+    steps("tap mainUI_publicBTN; see PublicSceneEntry");
+    server.refuse(1150);
+    steps("tap community_mapStreet; wait 1");
+    EXPECT_NE(lastToast(), "");
+    server.behave(1150);
+    const int asked = server.received(1150);
+    tap("community_mapStreet");
+    tap("community_mapStreet");
+    waitFor("集市大街(1线)");
+    EXPECT_EQ(server.received(1150), asked + 1);
+    ASSERT_EQ(otherPlayers().size(), 2u);
+    const int firstMet = otherPlayers()[0]->getUserID();
+    playUntil([] { return std::ranges::any_of(otherPlayers(), &virtualPlayer::isWalking); }, "somebody walks");
+
+    steps("tap maps; tap community_back; tap 换线");
+    EXPECT_EQ(texts(row(0)), "1线|3");
+    EXPECT_TRUE(find(row(0), "homeUI_selectLineBG2"));
+    steps("tap 2线; see 集市大街(2线)");
+    EXPECT_NE(otherPlayers()[0]->getUserID(), firstMet);
+    EXPECT_EQ(server.received(12000), 1) << "the town was not left meanwhile";
+
+    steps("tap 换线");
+    popupSelectFBLine::find()->refreshTable({3, 4, 5, 6, 7, 8, 2, 9}, {});
+    settle();
+    EXPECT_TRUE(find(popupSelectFBLine::find(), "2线")) << "scrolled to the own line";
+    steps("tap outside; tap homeUI_zhijiemian; see MainScene");
+    settle();
+    EXPECT_EQ(town().currentPublicSceneMapID, 0);
+    EXPECT_EQ(server.player()->share<TownShare>().map, 0u);
+}
+
+TEST_F(TownMaps, ADigOpensABoxAndMoreDigsAreBought) {
+    playInQuietTown();
+    server.player()->commonData[kDigsLeft] = 1;
+    open("town-map");
+    const int before = treasures();
+    const Point shovel = reach(waitFor("chanzi_pao"));
+    tap(shovel);
+    tap(shovel);
+    waitFor("挖宝次数：0/5");
+    EXPECT_TRUE(self()->isPlaying(movement::kDig));
+    EXPECT_TRUE(find("wabaoUI_baoxiang2")) << "the reel";
+    playUntil([] { return RoomPresence::getRoom()->getChildByTag(player::kChestTag); }, "the chest");
+    play(4);
+    EXPECT_EQ(server.received(1157), 1);
+    EXPECT_EQ(treasures(), before + 1);
+    EXPECT_TRUE(find("剩余宝藏：2个"));
+    EXPECT_FALSE(find("chanzi_pao"));
+
+    for (int times : {1, 2}) {
+        steps("tap clues");
+        EXPECT_EQ(openBoxes(), 1);
+        EXPECT_THAT(texts(row(5)), HasSubstr("已获得宝物"));
+        EXPECT_THAT(texts(row(0)), Not(HasSubstr("已获得宝物")));
+        EXPECT_EQ(server.player()->data(kClueRewards), 1u) << times;
+        steps("tap 大宝箱; tap outside");
+    }
+    EXPECT_EQ(server.received(1005), 0);
+
+    self()->playerLogic({14, 19}, nullptr, false);  // onto the very spot
+    play(6);
+    steps(
+        "tap chanzi_pao; tap 确定; toast 购买成功; see 挖宝次数：1/5; tap outside; tap chanzi_pao; see 剩余宝藏：1个");
+    EXPECT_EQ(server.player()->data(kDugOnMap1), 0b11u);
+}
+
+TEST_F(TownMaps, RepliesCountForTheDigsThatWereSent) {
+    playInQuietTown();
+    open("town-map");
+    const int before = treasures();
+    server.delay(1157);
+    for (int point : {1, 9, 2}) GameNetDelegate::sharedDelegate()->CS_Public_Scene_Treasure_Hunt(1, point);
+    town().checkIsNearDigPoint({24, 16});
+    town().currentPublicSceneMapID = 2;
+    server.behave(1157);
+    settle();
+    EXPECT_EQ(treasures(), before + 1);
+    EXPECT_EQ(town().todayDigNumber, 3) << "the second was refused";
+    EXPECT_EQ(town().getDigNumber(1), 1);
+    EXPECT_EQ(town().getDigNumber(2), 3);
+}
+
+TEST_F(TownMaps, SixCluesOpenTheBigBox) {
+    playAs("advanced");
+    for (uint32_t map = 0; map < 6; ++map) server.player()->commonData[kDugOnMap1 + map] = 1;
+    open("town-clues");
+    EXPECT_EQ(openBoxes(), 6);
+    EXPECT_EQ(server.player()->data(kClueRewards), 0b111111u);
+    const int cloaks = me()->getItemNum(203'003);
+    tap("大宝箱");
+    tap("大宝箱");
+    settle();
+    savePicture("town-big-box");
+    EXPECT_EQ(server.received(1005), 1);
+    EXPECT_EQ(me()->getItemNum(203'003), cloaks + 1);
+}
+
+TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
+    playInQuietTown();
+    open("town-map");
+    virtualPlayer* other = otherPlayers()[0];
+    RoomPresence::walk(other->getUserID(), 16, 15);
+    play(4);
+    const int money = me()->money;
+    other->showButton("jizhang_pao.png");
+    tap(other, "jizhang_pao");
+    playUntil([] { return self()->isPlaying(movement::kHighFive); }, "the high five");
+    EXPECT_TRUE(AvatarRules::isNextTo(self()->getFinalRecordTiledPoint(), {16, 15}));
+    EXPECT_EQ(me()->money, money + 10);
+    savePicture("town-high-five");
+    play(3);
+    tap(other->toWorld(other->getAnchorInPoints() + Point(0, 90)));
+    waitFor("你好，我是");
+
+    open("settings");
+    steps("tap 屏蔽开关; tap outside");
+    open("town-map");
+    play(1);
+    ASSERT_EQ(otherPlayers().size(), 2u);
+    for (const auto* hidden : otherPlayers()) EXPECT_FALSE(hidden->isVisible());
+    EXPECT_TRUE(self()->isVisible());
+    savePicture("town-alone");
+}
+
+TEST_F(TownMaps, TheEventBoardTurnsItsPagesAndLeadsOn) {
+    open("shop-hub");
+    steps("drag active_2 0,300; wait 1; tap active_3; see PublicSceneEventBoard");
+    const auto showsBoy = [this] { return find(PublicSceneEventBoard::find(), "300006") != nullptr; };
+    for (auto [distance, boy] : {std::pair{-149.f, false}, {-150.f, true}, {150.f, false}}) {
+        drag({400, 880}, {400 + distance, 880});
+        play(0.6f);
+        EXPECT_EQ(showsBoy(), boy) << distance;
+    }
+    tap("wabaoUI_jiantou");
+    tap("wabaoUI_jiantou");  // the other one
+    play(0.6f);
+    EXPECT_TRUE(showsBoy()) << "an arrow rests while the page turns";
+    savePicture("town-event-boy");
+    steps("tap 兑换; see ShopWaBao; picture town-event-shop; tap iconUI_backStepIcon");
+    steps(
+        "tap community_runBack; see PublicSceneEntry; picture town-from-shops; tap community_help; tap 5  /  5; toast "
+        "已经满了");
+
+    town().todayDigNumber = 4;
+    announce("VIP_BUY_CALLBACK");
+    steps("tap 4  /  5; tap 确定; see 5  /  5");
+    replaceTable(device.folder, "gashapon.xml", "");
+    Gashapon::getInstance()->readGashaponXML();
+    PublicSceneTipBoard::find()->restartPlayerAnimation();
+    play(2);
+    EXPECT_TRUE(find("xinqing_paopao")) << "empty without its machine";
+    play(5);
+    EXPECT_FALSE(find("xinqing_paopao"));
+}

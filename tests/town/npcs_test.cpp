@@ -1,0 +1,204 @@
+// The town's characters: their affection, list and rooms.
+#include <gmock/gmock.h>
+
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/room/virtualHelloWorld.h"
+#include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/town/npcs/NPCBubbleLayer.h"
+#include "Classes/town/npcs/NPCExchangeLayer.h"
+#include "Classes/town/npcs/NPCListLayer.h"
+#include "Classes/town/npcs/NPCManager.h"
+#include "Classes/town/npcs/NPCSendGiftLayer.h"
+#include "Classes/town/npcs/npcUILayer.h"
+#include "demo/features/missions/Share.h"
+#include "demo/features/npcs/Share.h"
+#include "demo/play/Screens.h"
+#include "online.pb.h"
+#include "tests/fixtures/Stage.h"
+#include "tests/town/OwnTables.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int kFlorist = 11, kPostman = 12, kCaptain = 14;
+constexpr int kChocolates = 300'005, kBouquet = 300'006, kTea = 300'201, kToken = 500'009, kMintDress = 200'628;
+
+NPCManager& npcs() { return *NPCManager::getInstance(); }
+
+void unlockBy(int npcId, int chapter, int mission) {
+    _strNPCUnLock condition;
+    condition.npcId = npcId;
+    condition.bigGateId = chapter;
+    condition.missionId = mission;
+    npcs().add_npc_unlock_condition(condition);
+}
+
+class Neighbours : public Stage {
+protected:
+    void steps(const char* lines) { Steps{lines}(*this); }
+    void useRows(const std::string& table, const std::string& rows) {
+        replaceTable(device.folder, table, rows);
+        npcs().readNPCXML();
+    }
+};
+
+}  // namespace
+
+TEST_F(Neighbours, LevelsThanksAndOrderFollowTheTables) {
+    struct Case {
+        int love, level, gained, needed;
+    };
+    for (const Case& c :
+         {Case{-5, 1, -5, 100}, {99, 1, 99, 100}, {100, 2, 0, 200}, {350, 3, 50, 300}, {5000, 5, 400, 400}}) {
+        EXPECT_EQ(npcs().get_exist_npc_level_by_value(c.love), c.level);
+        EXPECT_EQ(npcs().get_now_level_last_value_by_value(c.love), c.gained);
+        EXPECT_EQ(npcs().get_level_up_Total_value(c.level), c.needed);
+    }
+
+    useRows("npcs.xml", R"(<n ID="2"/><n ID="5"/><n ID="7"/><n ID="9"/><n ID="3" Realname="only here"/>)");
+    useRows("love_npc.xml",
+            R"(<n ID="2" Lovetype="10,10,5" talk1="a" talk2="b" talk3="c" talk_up="up" RewardItems="1/2/3"/>
+        <n ID="5" Lovetype="9,4" talk1="a" talk2="b" RewardItems="1/2"/><n ID="7" talk1="a"/><n ID="9"/><n ID="4"/>)");
+    std::string thanks;
+    for (auto [id, gift] :
+         {std::pair{2, kChocolates}, {2, kTea}, {5, kChocolates}, {5, kTea}, {7, kTea}, {2, kMintDress}})
+        thanks += npcs().get_npc_thank_string(id, gift, false) + ",";
+    EXPECT_EQ(thanks, "b,c,a,b,a,,");
+    EXPECT_EQ(npcs().get_npc_thank_string(2, kTea, true), "up");
+    EXPECT_THAT(npcs().get_npc_reward_vector(2), IsEmpty());
+    EXPECT_EQ(npcs().get_npc_reward_vector(5).size(), 1u);
+    EXPECT_EQ(npcs().get_npc_roomid(9), 2);
+    EXPECT_EQ(npcs().get_npc_sex_by_id(4), -1);
+
+    for (int id : {9, 5, 3, 4}) npcs().addExistNPC({.npc_id = id, .love_value = 100, .reward_flag = 1});
+    EXPECT_THAT(npcs().get_all_npc_id_vector(true), ElementsAre(5, 9, 2, 7));
+    EXPECT_EQ(npcs().get_exist_npc_level_by_id(2), 0);
+    for (int level : {1, 2, 3}) EXPECT_EQ(npcs().can_get_npc_reward_by_level(5, level), level == 2);
+    unlockBy(2, 1, 1);
+    unlockBy(5, 3, 2);
+    unlockBy(9, 3, 1);
+    EXPECT_THAT(npcs().get_all_npc_id_vector_order_by_mission(), ElementsAre(7, 9, 5, 2));
+
+    useRows("love_inviate_home.xml", R"(<w ID="1" Start="0" End="23"/><w ID="2" Start="24" End="24"/>)");
+    npcs().addExistNPC({.npc_id = 5, .inviate_flag = 2});
+    npcs().addExistNPC({.npc_id = 9, .inviate_flag = 1});
+    EXPECT_THAT(npcs().get_Inviated_npc_id_vector(), ElementsAre(9));
+
+    useRows("love_level.xml", "");
+    npcs().setCurrentNPC(9);
+    EXPECT_THAT(texts(npcUILayer::createnpcUILayer()), HasSubstr("0/0"));
+}
+
+TEST_F(Neighbours, TheListFollowsTheMissions) {
+    open("npc-list");
+    EXPECT_THAT(texts(row(0)), testing::AllOf(HasSubstr("阿远"), HasSubstr("50/300")));
+    EXPECT_THAT(texts(row(3)), testing::AllOf(HasSubstr("洛川"), HasSubstr("--/--")));
+    steps("tap row 3 拜访; toast 通过关卡3-1后");
+    unlockBy(kCaptain, 1003, 12);
+    steps("tap row 3 拜访; toast 精英关卡3-12");
+
+    playMission(*server.player(), 3, 1, 2);
+    steps("tap back");
+    for (int times = 0; times < 2; ++times) npcs().create_NPC_List_Layer(true);
+    settle();
+    EXPECT_THAT(texts(row(3)), HasSubstr("0/100"));
+    steps("tap row 3 拜访; see 船长室; wait 1.5; picture npc-captain");
+
+    steps("tap iconUI_viewBTN; tap frdUI_npcBTNUnWork; picture npc-visits; tap row 3 拜访; toast 已经在这个房间");
+    steps("tap row 1 拜访; see 邮局宿舍; wait 1.5; picture npc-postman");
+    EXPECT_THAT(column(me()->roomUsers, &RoomUser::userId), ElementsAre(10'001, kPostman, 402));
+    replaceTable(device.folder, "hut.xml", "");
+    EXPECT_FALSE(npcs().can_enter_npc_room(kFlorist));
+    steps("toast 还没有房间（11）; tap homeUI_zhijiemian; see MainScene");
+}
+
+TEST_F(Neighbours, TheyAreVisitedFromHomeAndFromTheTown) {
+    open("town-map");
+    steps("tap maps; tap mainUI_communitylook; tap frdUI_npcBTNUnWork; tap row 0 拜访; see 花店阁楼; wait 1.5");
+    EXPECT_EQ(PublicMapManager::getInstance()->currentPublicSceneMapID, 0);
+    steps("tap homeUI_zhijiemian; tap mainUI_homeIcon; see uiLayer; wait 1.5; tap iconUI_viewBTN");
+    steps("tap frdUI_npcBTNUnWork; tap row 2 拜访; see 玫瑰茶室; wait 1.5; picture npc-tea-room");
+    EXPECT_EQ(server.received(10008), 1) << "the home was left";
+}
+
+TEST_F(Neighbours, GiftsRaiseTheBarUntilTheyRunOut) {
+    playAs("advanced");
+    server.player()->items.erase(kChocolates);
+    server.player()->items[kBouquet] = 1;
+    server.player()->items[kTea] = 3;
+    server.player()->share<NpcShare>().giftsGiven = 3;
+    server.player()->share<NpcShare>().love[kFlorist] = 33;
+    open("npc-room");
+    auto* florist = RoomPresence::getRoom()->getPlayer(kFlorist);
+    tap(florist->toWorld(florist->getAnchorInPoints() + Point(0, 90)));
+    steps("see 你来啦; see 2/5; tap 赠送; toast 先选一件; tap 300006");
+    tap("赠送");
+    tap("赠送");
+    waitFor("38/100");
+    steps("see 63/100; see 最喜欢的花; see 1/5; gone 300006; wait 1");
+    EXPECT_EQ(server.received(1036), 1);
+
+    steps("tap 300201; tap commonUI_plus2; tap 赠送; see 3/200; wait 1; tap outside; see 越来越开心");
+    EXPECT_EQ(me()->getItemNum(kTea), 1);
+    steps("tap 赠送; toast 次数用完了; tap 100,950");
+    EXPECT_EQ(server.received(1036), 2);
+
+    me()->addItems({{kTea, -1}}, true, false);
+    steps("tap frdUI_songliwu; see NPCNoGiftLayer; see 0/5; tap 知道了; gone NPCNoGiftLayer");
+}
+
+TEST_F(Neighbours, TheBubbleMachineDrawsForWhoCanPay) {
+    playAs("advanced");
+    server.player()->diamonds = 0;
+    open("npc-room");
+    steps("tap 100007; wait 5");
+    EXPECT_FALSE(NPCBubbleLayer::find());
+    steps("tap 101711; see NPCBubbleLayer");
+    const auto owned = [this] {
+        int sum = 0;
+        for (int prize : {kToken, kTea, 203'006, 200'654, 200'399}) sum += me()->getItemNum(prize);
+        return sum;
+    };
+    const int before = owned(), money = me()->money;
+    tap("戳一个");
+    tap("戳一个");
+    steps("wait 1; tap outside; wait 1");
+    EXPECT_EQ(server.last<onlineproto::cs_get_gashon>(1006).product_id(), 211u);
+    EXPECT_EQ(me()->money, money - 200);
+    steps("tap 戳十个; wait 0.5; picture npc-too-poor");
+    EXPECT_NE(lastToast(), "");
+    EXPECT_EQ(server.last<onlineproto::cs_get_gashon>(1006).product_id(), 311u);
+    EXPECT_EQ(owned(), before + 1);
+}
+
+TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
+    playAs("advanced");
+    server.player()->items[kToken] = 45;
+    server.player()->money = 999;
+    open("shop-hub");
+    steps("tap npc_Icon; see 小满的心愿; tap 薄荷连衣裙; toast 好感等级还不够");
+    server.player()->share<NpcShare>().love[kFlorist] = 300;
+    GameNetDelegate::sharedDelegate()->CS_get_npc_love_infos();
+    steps("wait 0.1; tap 草帽; toast 物品不够");
+    const int dresses = me()->getItemNum(kMintDress);
+    steps("tap 薄荷连衣裙");
+    std::string question = texts(find("commonSetting"));
+    std::erase(question, '|');
+    EXPECT_EQ(question, "用15个心愿币交换1件薄荷连衣裙吗？");
+    tap("btn_accept");
+    steps("wait 1; tap outside");
+    EXPECT_EQ(server.received(1113), 1);
+    EXPECT_EQ(me()->getItemNum(kMintDress), dresses + 1);
+    EXPECT_EQ(texts(find("#467/1/6/4")), "30");
+
+    NPCExchangeLayer::destoryNPCExchangeLayer();
+    useRows("love_npc.xml", R"(<n ID="11"><e ID="200628" Count="1"/></n><n ID="13"/>)");
+    NPCExchangeLayer::createNPCExchangeLayer(kFlorist);
+    steps("see 苏太太的心愿; tap 薄荷连衣裙; toast 物品不够");
+    EXPECT_THAT(texts(find("NPCExchangeLayer")), HasSubstr("薄荷连衣裙|0"));
+}
