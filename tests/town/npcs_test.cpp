@@ -140,10 +140,10 @@ TEST_F(Neighbours, GiftsRaiseTheBarUntilTheyRunOut) {
     tap("赠送");
     tap("赠送");
     waitFor("38/100");
-    steps("see 63/100; see 最喜欢的花; see 1/5; gone 300006; wait 1");
+    steps("see 63/100; see 是我最喜欢; see 1/5; gone 300006; wait 1");
     EXPECT_EQ(server.received(1036), 1);
 
-    steps("tap 300201; tap commonUI_plus2; tap 赠送; see 3/200; wait 1; tap outside; see 越来越开心");
+    steps("tap 300201; tap commonUI_plus2; tap 赠送; see 3/200; wait 1; tap outside; see 和你在一起");
     EXPECT_EQ(me()->getItemNum(kTea), 1);
     steps("tap 赠送; toast 次数用完了; tap 100,950");
     EXPECT_EQ(server.received(1036), 2);
