@@ -24,7 +24,7 @@ int emptyValue(lua_State* state) {
     return 1;
 }
 
-TEST_F(Stage, DISABLED_ScriptsFindTheWholeInterface) {
+TEST_F(Stage, ScriptsFindTheWholeInterface) {
     lua_State* state = ScriptEngine::get().getState();
     lua_register(state, "emptyValue", emptyValue);
     lua::Module(state, nullptr)
