@@ -25,6 +25,9 @@
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/town/maps/PublicSceneClueBoard.h"
+#include "Classes/town/maps/PublicSceneEventBoard.h"
+#include "Classes/town/maps/popupSelectFBLine.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/scene/Scene.h"
@@ -260,3 +263,12 @@ void uiLayer::backToMainScene(Object*) {
     EXTestZoomControllerLayer::setCallBackIndex(0);
     NativeSceneManager::enterMain();
 }
+
+// ---- In the town
+
+void uiLayer::BtnOpenSelectLine() {
+    if (!popupSelectFBLine::find()) ui().add(popupSelectFBLine::create()).tag(popupSelectFBLine::kTagInHud);
+}
+
+void uiLayer::BtnOpenHuoDong() { PublicSceneEventBoard::open(); }
+void uiLayer::BtnOpenXianSuo() { PublicSceneClueBoard::open(); }

@@ -51,8 +51,11 @@ public:
     void openSelectFurnitureTable();  // or closes it
     void choostItemTypeByIndex(int tab);
 
-    // In the town, where it counts the treasures that are still buried.
-    int treasuresLeft = 0;
+    // ---- For a display in the town
+    void BtnOpenSelectLine();
+    void BtnOpenHuoDong();
+    void BtnOpenXianSuo();
+    int treasuresLeft = 0;  // that are still buried
     Weak<Label> treasuresLeftLabel;
 
 private:
