@@ -98,6 +98,23 @@ TEST_F(Chat, TheThirdTabTalksToTheRoomOrTheTown) {
     }
 }
 
+TEST_F(Chat, InTownLinesStandOverTheSpeakerAndThoseNearbyAreListed) {
+    open("town-map");
+    tap("mainUI_chatIcon");
+    settle();
+    say("有人吗");
+    EXPECT_EQ(server.received(12'007), 1);
+    EXPECT_THAT(shown(), HasSubstr("有人吗"));
+    play(1);
+    EXPECT_THAT(texts(sceneChild({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag})),
+                HasSubstr("有人吗"));
+    tap("联系人");
+    tap("chatUI_nearbyTab");
+    settle();
+    EXPECT_EQ(rowCount(), 2) << "the town's characters have no accounts";
+    EXPECT_TRUE(find(row(0), "headIconLayer2"));
+}
+
 TEST_F(Chat, APrivateTalkKeepsItsPartner) {
     open("chat");
     tap("chatUI_privateTab");

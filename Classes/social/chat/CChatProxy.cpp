@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -161,7 +162,8 @@ void CChatProxy::getPrivateChatLst(std::vector<int>& userIds) const {
         for (const Friend& one : player->friends) userIds.push_back(one.userId);
     if (channel_ == ChatChannel_NearbyLst || channel_ == ChatChannel_RecentLst)
         for (const RoomUser& one : player->roomUsers)
-            if (!MyTools::isSelfUserId(one.userId)) userIds.push_back(one.userId);
+            if (one.userId >= AvatarRules::kFirstUser && !MyTools::isSelfUserId(one.userId))
+                userIds.push_back(one.userId);
 }
 
 int CChatProxy::getPrivateChatNum() const {
