@@ -1,6 +1,5 @@
 #include "Classes/HomeScene/courtyard/CPanelFlowerHouse.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/CCommonStringFunction.h"
@@ -40,7 +39,7 @@ void keepPlaying(const Ui& figure, const char* movement) {
 CPanelFlowerHouse::CPanelFlowerHouse() : CPanelBase(kName) { setPopPanel(true, getTouchPriority()); }
 
 void CPanelFlowerHouse::buildControls() {
-    CommonUtils::addGrayLayer(this);
+    Ui(this).addColor({0, 0, 0, 75}).z(-3);
     ui()[kUnused].hide();
     ui()[kPrevious].onTap([this] { btnPreClick(); });
     ui()[kNext].onTap([this] { btnNextClick(); });

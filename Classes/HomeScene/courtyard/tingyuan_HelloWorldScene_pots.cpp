@@ -7,6 +7,7 @@
 #include "Classes/HomeScene/courtyard/SeedSelectLayer.h"
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
+#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
@@ -107,6 +108,8 @@ void tingyuan_HelloWorldScene::refreshFlower(furnitureItemDetail* record) {
 }
 
 void tingyuan_HelloWorldScene::refreshGroundItemsLayer() {
+    virtualPlayer* avatar = getPlayer1();
+    const Ref<groundItem> goal = avatar ? avatar->getTargetGroundItem() : nullptr;
     cleanVisibleArray();
     for (const auto& item : furniture()) {
         for (const auto& decoration : item->getDecorations()) decoration->removeFromParent();
@@ -129,6 +132,8 @@ void tingyuan_HelloWorldScene::refreshGroundItemsLayer() {
         markItem(*item);
     }
     bubbleSort();
+    // An avatar on its way to a pot still gets there.
+    if (goal) avatar->setTargetGroundItem(getGroundItem(goal->getUniqueID()));
 }
 
 void tingyuan_HelloWorldScene::markItem(const groundItem& item) {

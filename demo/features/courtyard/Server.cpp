@@ -188,6 +188,17 @@ int findCourtyard(Session& session, const onlineproto::cs_rand_courtyard&, onlin
     return 0;
 }
 
+int readWishes(Session&, const onlineproto::cs_get_messages&, onlineproto::sc_get_messages& reply) {
+    for (uint32_t i = 0; const char* deed : {"在你的庭院许了一个愿", "给你的花浇了水", "来你的庭院散过步"}) {
+        const auto& visitor = people()[i++];
+        auto* message = reply.add_messages();
+        message->set_userid(visitor.id);
+        message->set_message(std::string(visitor.nick) + deed);
+        message->set_time(serverTime() - 3600 * i);
+    }
+    return 0;
+}
+
 int giveFlower(Session& session, const onlineproto::cs_give_flower& request, onlineproto::sc_give_flower& reply) {
     auto& given = session.player.share<CourtyardShare>().flowersGiven;
     if (!findPerson(request.userid()) || given.size() >= kFlowersADay) return kBadRequest;
@@ -251,9 +262,10 @@ int pickBall(Session& session, const onlineproto::cs_harvest_flower& request, on
     return 0;
 }
 
-const Answers answers{{1026, pickBall}, {1048, feedFlower}, {1135, giveFlower},    {1136, listGivenFlowers},
-                      {1200, enter},    {1201, plant},      {1202, harvest},       {1203, wish},
-                      {1204, addPot},   {1205, tellSeeds},  {1207, findCourtyard}, {10100, leave}};
+const Answers answers{{1026, pickBall},     {1048, feedFlower}, {1135, giveFlower},    {1136, listGivenFlowers},
+                      {1200, enter},        {1201, plant},      {1202, harvest},       {1203, wish},
+                      {1204, addPot},       {1205, tellSeeds},  {1207, findCourtyard}, {10100, leave},
+                      {1038, 1, readWishes}};
 const Afterwards purchases{{1034, addBoughtWish}};
 
 const Owns everybody{[](PlayerState& player) {

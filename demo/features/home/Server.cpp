@@ -169,7 +169,7 @@ int readMessages(Session&, const onlineproto::cs_get_messages&, onlineproto::sc_
 }
 
 const Answers answers{{1004, like},           {1015, expand},           {1016, sellRoom},
-                      {1017, setDefaultRoom}, {1038, readMessages},     {1045, listHomes},
+                      {1017, setDefaultRoom}, {1038, 0, readMessages},  {1045, listHomes},
                       {1049, nameRoom},       {10005, saveFurniture},   {10011, listRooms},
                       {10012, countVisitors}, {10021, beginDecorating}, {10022, saveCoupleFurniture}};
 

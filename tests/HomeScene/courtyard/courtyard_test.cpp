@@ -7,10 +7,14 @@
 #include "Classes/HomeScene/courtyard/SeedManager.h"
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
+#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/Placement.h"
 #include "Classes/room/groundItem.h"
 #include "demo/features/courtyard/Share.h"
 #include "engine/scene/Scene.h"
@@ -173,6 +177,9 @@ TEST_F(Gardens, AVisitorWishesUntilNoWishIsLeft) {
     open("courtyard-friends");
     EXPECT_THAT(texts(find("frdWishList")), HasSubstr("1/3"));
     EXPECT_THAT(texts(row(0)), testing::ContainsRegex("朱诺.*可以许愿"));
+    pots().addFriendsSeedsInfo({kJuno, {}});
+    play(1.5f);
+    EXPECT_THAT(texts(row(0)), HasSubstr("00:26:")) << "the row counts on when the friend's record is replaced";
     tap(row(0), "拜访");
     waitForGardenOf("朱诺");
     EXPECT_FALSE(find("homeUI_newUnknownBoard"));
@@ -212,6 +219,102 @@ TEST_F(Gardens, AVisitorWishesUntilNoWishIsLeft) {
     tapOutside();
     act({"homeUI_zhijiemian"});
     waitForGardenOf("米拉");
+}
+
+TEST_F(Gardens, AVisitorSeesWhatTheOwnerDoes) {
+    open("courtyard-friends");
+    tap(row(0), "拜访");
+    waitForGardenOf("朱诺");
+
+    homeproto::sc_courtyard_add_pot_broadcast opened;
+    opened.set_pot_num(5);
+    server.push(10104, opened);
+    homeproto::sc_courtyard_plant_broadcast planted;
+    planted.set_pot(3);
+    planted.set_seed_id(1);
+    server.push(10101, planted);
+    ASSERT_TRUE(playUntil([] { return scene().getFlowerWithPot(3); }, "the sprout"));
+    EXPECT_EQ(scene().getFlowerWithPot(3)->getItemId(), courtyard::kSproutItem);
+    EXPECT_FALSE(scene().getDeskByPot(5)->getPicture()->getChildByTag(111)) << "no shade";
+    EXPECT_TRUE(scene().getDeskByPot(6)->getPicture()->getChildByTag(111));
+
+    homeproto::sc_courtyard_wish_broadcast wished;
+    wished.mutable_seed()->set_pot(3);
+    wished.mutable_seed()->set_seed_id(1);
+    wished.mutable_seed()->set_reward_num(2);
+    wished.mutable_seed()->set_plant_time(pots().getSeedInfo(3)->plant_time);
+    EXPECT_TRUE(scene().canShowItemButton(20'300));
+    server.push(10105, wished);
+    playUntil([] { return !scene().canShowItemButton(20'300); }, "a flower that has had all its wishes");
+
+    homeproto::sc_courtyard_harvest_broadcast harvested;
+    harvested.set_pot(3);
+    harvested.set_type(1);
+    server.push(10102, harvested);
+    playUntil([] { return scene().getFlowerWithPot(3)->getItemId() == kDaisy; }, "the flower, ripened early");
+    harvested.set_type(0);
+    server.push(10102, harvested);
+    playUntil([] { return scene().getDeskByPot(3) && !scene().getFlowerWithPot(3); }, "the empty pot");
+}
+
+TEST_F(Gardens, AFlowerOnADeskGetsItsBubbleToo) {
+    open("courtyard-friends");
+    tap(row(0), "拜访");
+    waitForGardenOf("朱诺");
+    auto& items = *ItemXMLManager::getInstance();
+    const groundItem* flower = scene().getFlowerWithPot(2);
+    const_cast<strFurniture*>(items.getFurnitureDataById(flower->getItemId()))->onTable = placement::kDecoration;
+    scene().getFurnitureItemDetailArray()->add(
+        items.createFurnitureItemObjectByFurnId(courtyard::kOpenPotItem, 10'214, 1, flower->getTiledPoint(), 1));
+    pots().refreshTingYuanRoom();
+
+    ASSERT_TRUE(scene().getFlowerWithPot(2)->getLastDesk());
+    for (int passes = 0; passes < 200 && !scene().isWishing(20'200); ++passes) scene().showRandomGroundItemButton();
+    ASSERT_TRUE(scene().getFlowerWithPot(2)->hasButton());
+    scene().touchFieldCallBack(20'200);
+    settle();
+    EXPECT_EQ(server.received(1203), 1);
+    for (int passes = 0; passes < 200; ++passes) scene().showRandomGroundItemButton();
+    EXPECT_FALSE(scene().isWishing(20'200)) << "one wish is all that a tulip takes";
+}
+
+TEST_F(Gardens, WalksEndWhereTheyWereSent) {
+    open("courtyard");
+    auto reaches = [&](Point tile) {
+        playUntil([&] { return scene().getPlayer1()->getTiledPoint() == tile; }, "the avatar at the door");
+        play(1);
+    };
+    scene().BtnEnterRoom_2();
+    reaches({14, 0});
+    EXPECT_EQ(scene().getButtonOperatorType(), 2);
+    scene().BtnEnterRoom_3();
+    reaches({6, 0});
+    EXPECT_EQ(server.received(1002), 0);
+
+    tap(scene().getDeskByPot(2)->toWorld({0, 24}));
+    play(0.2f);
+    ASSERT_FALSE(find("plantSeeds"));
+    pots().refreshTingYuanRoom();  // as when another flower comes into bloom
+    EXPECT_TRUE(waitFor("plantSeeds"));
+    EXPECT_EQ(scene().getButtonOperatorType(), 0);
+}
+
+TEST_F(Gardens, ThePictureCoversATallScreenHoweverItIsDragged) {
+    view().resize(540, 1170);
+    restart();
+    open("courtyard");
+    const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
+    for (Point way : {Point(250, 300), Point(-250, -300)}) {
+        const Point before = scene().toWorld({0, 0});
+        for (int times = 0; times < 5; ++times) drag({270, 450}, Point(270, 450) + way);
+        play(2);
+        EXPECT_NE(scene().toWorld({0, 0}), before);
+        const Rect picture = scene().getChildByTag(200)->getWorldBoundingBox();
+        EXPECT_LE(picture.left(), screen.left() + 1);
+        EXPECT_LE(picture.bottom(), screen.bottom() + 1);
+        EXPECT_GE(picture.right(), screen.right() - 1);
+        EXPECT_GE(picture.top(), screen.top() - 1);
+    }
 }
 
 TEST_F(Gardens, MessagesArriveAndTheDoorLeadsHome) {
@@ -310,6 +413,10 @@ TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
     EXPECT_EQ(tulip.rewards[1].state, CFlowerHouseProxy::kUnripe);
     EXPECT_EQ(tulip.rewards[2].state, CFlowerHouseProxy::kTaken);
     EXPECT_EQ(house().getInfoById(5)->growthTime, 0);
+
+    house().getInfoById(3)->PopularityCostPerTime = 0;
+    house().setGrowthInfo({.roomid = 3, .upp = 15, .flowerstart = now - 100});
+    EXPECT_EQ(house().getInfoById(3)->growthTime, 100) << "raises that cost nothing can't be counted";
 }
 
 }  // namespace
