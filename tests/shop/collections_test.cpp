@@ -246,11 +246,27 @@ TEST_F(Handbook, AnAnswerThatFindsItsParentGoneOpensNothing) {
     server.delay(1007);
     setClockWaitsForServer(false);
     tap("lifeTitle");
+    tap("收集");
+    tap("classicsTitle");
     parent->removeFromParent();
     server.behave(1007);
     setClockWaitsForServer(true);
     playUntil([] { return !achievements().getNeedOpen(); });
+    settle();
+    EXPECT_EQ(collections().getCurSelKind(), 1);
     EXPECT_FALSE(livingPanel<CPanelAchieve>());
+    EXPECT_FALSE(livingPanel<CPanelHandBook>());
+}
+
+TEST_F(Handbook, ASuitWithoutABigPictureShowsItsOther) {
+    playAs("advanced");
+    enterGame();
+    const std::string other = device.folder + "own/suit/9999.png";
+    Files::get().write(other, Files::get().getFileContent("clothes/suit/1.png"));
+    Files::get().addSearchPath(device.folder + "own");
+    collections().getCollectionInfo(72'000'009)->suitID = 9999;
+    collections().openPanelByID(director().getRunningScene(), 9999);
+    EXPECT_EQ((book()[{2000, 2002, 2021}].size().height), 240);
 }
 
 TEST_F(Handbook, FitsEveryScreen) {
