@@ -38,6 +38,11 @@ void glDrawElements(unsigned mode, int count, unsigned type, const void* indices
     if (void* memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }
+// A sanitizer brings its own, whose memory the delete below may not free.
+[[gnu::noinline]] void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
+    ++allocations;
+    return std::malloc(size);
+}
 [[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
 [[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
