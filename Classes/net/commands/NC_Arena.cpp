@@ -92,8 +92,8 @@ void CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::
 static void takePrizes(const onlineproto::sc_arena_start_pk& reply) {
     MyTools* player = MyTools::GetInstance();
     logLine("pk_reward(score=%d,money=%d,diamond=%d)", reply.score(), reply.money(), reply.cristal());
-    player->addMoney(reply.money(), false);
-    player->addcommonItemWithNum(kCrystalItem, reply.cristal(), true);
+    player->addMoney(fromServer(reply.money()), false);
+    player->addcommonItemWithNum(kCrystalItem, fromServer(reply.cristal()), true);
 
     auto* arena = searchEmenyDat::getInstance();
     arena->setScore(reply.score());
@@ -135,7 +135,7 @@ void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
     arena->setChallengeSuccess(score >= totalScore(enemy));
     arena->setOutcomeDue(true);
 
-    int money = reply.money(), crystals = reply.cristal();
+    const int money = fromServer(reply.money()), crystals = fromServer(reply.cristal());
     if (auto* room = AreanHelloWorld::getAreanHelloWorld()) {
         std::vector<int> itemIds, counts;
         for (auto [id, count] : {std::pair(kGoldItem, money), std::pair(kCrystalItem, crystals)}) {
@@ -148,9 +148,9 @@ void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
         return;
     }
     arena->setMaxScoreClothInfo(score, arena->getSubjectClothes());
-    const auto& loser = reply.competitor_info();
-    if (auto* playback =
-            showArenaPKScene::scene(reply.score(), money, crystals, {}, loser.nick(), loser.sex(), clothes, own, enemy))
+    const auto& opponent = reply.competitor_info();
+    if (auto* playback = showArenaPKScene::scene(reply.score(), money, crystals, {}, opponent.nick(), opponent.sex(),
+                                                 clothes, own, enemy))
         director().replaceScene(playback);
 }
 

@@ -1,6 +1,7 @@
 // Common data, the player's counters and flags that the server keeps, and the daily gifts that change them.
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
@@ -167,7 +168,7 @@ void SC_Get_Other_Player_Common_Datas(const onlineproto::sc_get_player_common_da
     }
 }
 
-// Of the partner; values that are known already stay.
+// Only the partner's count.
 void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& push) {
     int partner = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner);
     if (static_cast<int>(push.userid()) != partner) return;
@@ -200,7 +201,7 @@ void CS_get_daily_power(int period) {
 
 void SC_get_daily_power(const onlineproto::sc_get_power_daily& reply) {
     logLine("领取日常体力===%d", reply.add_power());
-    MyTools::GetInstance()->addPowerNum(reply.add_power(), true);
+    MyTools::GetInstance()->addPowerNum(fromServer(reply.add_power()), true);
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_DAILY_POWER,
                                                                   {kPowerSign1, kPowerSign2, kPowerSign3});
 }

@@ -156,7 +156,7 @@ void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relations
     }
     if (auto* screen = FriendsLayer::find()) {
         screen->refreshNowTable();
-        if (reply.opt_type() == onlineproto::DEL_FRIEND) screen->manageFriends();  // leaves the mode for removing
+        if (reply.opt_type() == onlineproto::DEL_FRIEND) screen->stopManaging();
     }
     if (auto* card = sceneChild<playerinfoNewother>(playerinfoNewother::kTag)) card->refreshBlackShow();
 }

@@ -32,10 +32,12 @@ void RoomPresence::tell(const char* textKey) {
 void RoomPresence::arrive(RoomUser user, bool hereNow) {
     user.x = user.y = kNowhere;
     MyTools::GetInstance()->userListAdd(user);
-    if (auto* room = getRoom(); room && hereNow)
-        room->initNewPlayer(user.userId, user.x, user.y, column(user.clothes, &ClothCopy::uid),
-                            column(user.clothes, &ClothCopy::itemId), column(user.clothes, &ClothCopy::state),
-                            user.name, user.titleId, user.vip);
+    auto* room = getRoom();
+    if (!room || !hereNow) return;
+    room->deletePlayer(user.userId);  // who comes back after a lost connection has never left
+    room->initNewPlayer(user.userId, user.x, user.y, column(user.clothes, &ClothCopy::uid),
+                        column(user.clothes, &ClothCopy::itemId), column(user.clothes, &ClothCopy::state), user.name,
+                        user.titleId, user.vip);
 }
 
 static bool isPlaced(const virtualPlayer* avatar) {

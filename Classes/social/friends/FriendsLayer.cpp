@@ -149,6 +149,10 @@ void FriendsLayer::refreshFriendMessageRedPoint() {
     redPoint_.badge(static_cast<int>(MyTools::GetInstance()->friendRequests.size()), INT_MAX);
 }
 
+void FriendsLayer::stopManaging() {
+    if (managing_) manageFriends();
+}
+
 void FriendsLayer::manageFriends() {
     reportFriendship(kManageTapped);
     managing_ = !managing_;

@@ -22,6 +22,7 @@ public:
     void refreshNowTableOneCell(int userId);  // whose profile has arrived
     void refreshFriendMessageRedPoint();
     void manageFriends();  // begins or ends the choosing of friends to be removed
+    void stopManaging();
     void showPowerSent(int userId, int sentAt);
     const Portraits& getPortraits() const { return portraits_; }
 
