@@ -1,5 +1,6 @@
 #include "Classes/net/NC_Notification.h"
 
+#include <algorithm>
 #include <string>
 #include <unordered_map>
 
@@ -13,6 +14,13 @@ static std::unordered_map<int, NC_Notification::Row>& rows() {
 NC_Notification::Commands::Commands(std::initializer_list<Row> added) {
     for (const Row& row : added)
         if (!rows().emplace(row.cmd, row).second) registeredTwice(format("command %d", row.cmd));
+}
+
+std::vector<int> NC_Notification::getCommands() {
+    std::vector<int> commands;
+    for (const auto& [cmd, row] : rows()) commands.push_back(cmd);
+    std::ranges::sort(commands);
+    return commands;
 }
 
 void NC_Notification::notify(std::string_view direction, int cmd, Arguments arguments) {

@@ -5,6 +5,7 @@
 #include <span>
 #include <string_view>
 #include <typeinfo>
+#include <vector>
 
 // The way of every command: from a request method of GameNetDelegate to the builder that fills and sends the message,
 // and from a reply or push to the handler that applies it.
@@ -28,7 +29,8 @@
 //       {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},  // only pushed
 //   };
 //
-// The request method itself stands in GameNetDelegate.h, its one line in GameNetDelegate_requests.cpp.
+// The request method itself stands in GameNetDelegate.h, its one line in GameNetDelegate_requests.cpp. Every row
+// has its line in tests/net/commands/every_command_test.cpp.
 class NC_Notification {
 public:
     // notifyNC("CS", cmd, arguments…) builds and sends a request, notifyNC("SC", cmd, body) handles a reply. A command
@@ -37,6 +39,8 @@ public:
     static void notifyNC(std::string_view direction, int cmd, const Values&... values) {
         notify(direction, cmd, std::initializer_list<Argument>{values...});
     }
+
+    static std::vector<int> getCommands();  // all that have a row, in ascending order
 
     // One value, borrowed during the call.
     class Argument {

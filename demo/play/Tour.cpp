@@ -11,6 +11,7 @@
 #include "demo/play/Playtester.h"
 #include "demo/play/Sight.h"
 #include "demo/server/DemoServer.h"
+#include "demo/server/Samples.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
@@ -110,6 +111,13 @@ void refuse(Playtester& tester, Words words) {
     tester.getServer()->answerWith(command, code);
 }
 
+void push(Playtester& tester, Words command) {
+    auto sample = Samples::all().find(std::atoi(command.c_str()));
+    if (sample == Samples::all().end() || !tester.getServer()) return tester.fail("the server has no such sample");
+    tester.getServer()->act(sample->second);
+    tester.settle();
+}
+
 void script(Playtester& tester, Words statements) {
     tester.runScript(statements);
     tester.settle();
@@ -130,6 +138,7 @@ void run(Playtester& tester, Words step, Words words) {
         {"wait", [](Playtester& tester, Words seconds) { tester.play(std::strtof(seconds.c_str(), nullptr)); }},
         {"size", resize},
         {"refuse", refuse},
+        {"push", push},
         {"script", script},
     };
     auto known = steps.find(step);

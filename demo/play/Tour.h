@@ -22,6 +22,7 @@ class Playtester;
 //   wait SECONDS       only where time itself is the point, as for a picture in the middle of an effect
 //   size WIDTHxHEIGHT
 //   refuse COMMAND CODE    from now on the server answers so
+//   push COMMAND       the server sends its sample of it (demo/server/Samples.h)
 //   script STATEMENTS
 //   # a remark
 struct Tour {

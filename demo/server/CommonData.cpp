@@ -1,5 +1,6 @@
 // What belongs to no feature: the common data, and items that scripts grant.
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -46,6 +47,26 @@ int grant(Session& session, const onlineproto::cs_add_items& request, onlineprot
 }
 
 const Answers answers{{1001, grant}, {1007, tellData}, {1008, storeData}, {1098, tellDataOfOther}};
+
+constexpr int32_t kPresent = 7;
+
+void presentStamina(Session& session) {
+    session.player.give(PlayerState::kStamina, kPresent);
+    onlineproto::sc_power_add push;
+    push.set_add_power(kPresent);
+    session.push(8000, push);
+}
+
+void presentGold(Session& session) {
+    session.player.give(PlayerState::kGold, kPresent);
+    onlineproto::sc_money_add push;
+    push.set_add_money(kPresent);
+    session.push(8001, push);
+}
+
+void presentDiamonds(Session& session) { changeValue(session, PlayerState::kDiamonds, kPresent); }
+
+const Samples samples{{8000, presentStamina}, {8001, presentGold}, {8005, presentDiamonds}};
 
 }  // namespace
 

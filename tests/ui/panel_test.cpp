@@ -157,6 +157,18 @@ TEST_F(PanelTest, ScriptsFindPanelsByName) {
               "PanelActive-501true false");
 }
 
+TEST_F(PanelTest, TheGamesOwnPanelsAreNotTakenForScripts) {
+    for (const char* name : {"PanelHandBookBack", "PanelItemTag", "PanelAchieve", "PanelHandBook", "PanelHandBookNode",
+                             "PanelClothItemNode", "PanelClothTipInfo", "PanelChat", "PanelBuy", "PanelAchievePop",
+                             "PanelShearchClothes", "PanelChatArea", "PanelProgress", "ChatFriendList",
+                             "PanelShopEnter", "CPanelHandBookSpine", "PanelRecoverTip"}) {
+        const Ref<CPanelBase> panel = CPanelManager::getInstancePtr()->create(name);
+        ASSERT_TRUE(panel) << name;
+        EXPECT_FALSE(dynamic_cast<CPanelLuaBase*>(panel.get())) << name;
+        EXPECT_STREQ(std::string(panel->getName()).c_str(), name);
+    }
+}
+
 TEST_F(PanelTest, AnOpenProgressPanelKeepsItsTip) {
     auto* progress = CProgressProxy::getInstancePtr();
     auto* panel = progress->getOrCreate(scene, "The first");

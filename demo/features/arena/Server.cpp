@@ -4,6 +4,7 @@
 #include "cache.pb.h"
 #include "demo/features/arena/Share.h"
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 #include "player.pb.h"
@@ -22,20 +23,25 @@ void describe(const Person& opponent, onlineproto::competitor_info_t* into) {
     dress(opponent.clothes, into->mutable_subject_cloths());
 }
 
+// One that the player has already begins anew.
+void giveCards(Session& session, const std::vector<uint32_t>& ids) {
+    auto& skills = session.player.share<ArenaShare>().skills;
+    onlineproto::sc_skill_add push;
+    for (uint32_t id : ids) {
+        std::erase_if(skills, [id](const auto& known) { return known.id == id; });
+        skills.push_back({id, 1, 1, 0});
+        auto* skill = push.add_info();
+        skill->set_id(id);
+        skill->set_quality(1);
+        skill->set_level(1);
+    }
+    session.push(1050, push);
+}
+
 // Whoever comes for the first time gets skill cards; whoever is through with a subject gets the next.
 int enterArena(Session& session, const onlineproto::cs_arena_enter&, onlineproto::sc_arena_enter& reply) {
     auto& arena = session.player.share<ArenaShare>();
-    if (arena.skills.empty()) {
-        onlineproto::sc_skill_add push;
-        for (uint32_t id : {1, 2, 3}) {
-            arena.skills.push_back({id, 1, 1, 0});
-            auto* skill = push.add_info();
-            skill->set_id(id);
-            skill->set_quality(1);
-            skill->set_level(1);
-        }
-        session.push(1050, push);
-    }
+    if (arena.skills.empty()) giveCards(session, {1, 2, 3});
     if (arena.duelsOnSubject >= kDuelsOnSubject) {
         arena.duelsOnSubject = 0;
         arena.subject = arena.subject % kSubjects + 1;
@@ -229,5 +235,7 @@ const Owns advanced{"advanced", [](PlayerState& player) {
                         arena.score = 200;
                         arena.skills = {{1, 1, 2, 1}, {2, 1, 5, 0}, {3, 2, 1, 0}, {4, 1, 1, 0}};
                     }};
+
+const Samples samples{{1050, [](Session& session) { giveCards(session, {kGuardSkill}); }}};
 
 }  // namespace

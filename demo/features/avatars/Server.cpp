@@ -5,6 +5,7 @@
 #include "demo/features/rooms/Share.h"
 #include "demo/server/Answers.h"
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "home.pb.h"
 #include "share.pb.h"
 
@@ -110,5 +111,7 @@ void countVisit(Session& session) { ++session.player.share<AvatarShare>().visits
 
 const Afterwards visits{
     {1002, countVisit}, {1150, countVisit}, {1156, countVisit}, {1200, countVisit}, {10001, expectGuest}};
+
+const Samples samples{{10009, comeIn}, {10017, goToBed}, {10018, leave}, {10019, lieDown}, {10020, speak}};
 
 }  // namespace

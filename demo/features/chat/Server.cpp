@@ -1,5 +1,6 @@
 // Chat: everybody hears the player, and somebody answers.
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "engine/io/Xml.h"
 #include "online.pb.h"
@@ -53,17 +54,23 @@ int say(Session& session, const shareproto::cs_chat& request, shareproto::cs_cha
     return 0;
 }
 
+void whisper(Session& session, uint32_t sender, const std::string& text) {
+    onlineproto::sc_notify_send_personal_message line;
+    line.mutable_user_info()->set_friend_id(sender);
+    line.set_msg(text);
+    session.push(1085, line);
+}
+
 int write(Session& session, const onlineproto::cs_send_personal_message& request,
           onlineproto::cs_send_personal_message& reply) {
     if (!findPerson(request.recv_uid()) || request.msg().empty()) return kBadRequest;
     reply = request;
-    onlineproto::sc_notify_send_personal_message answer;
-    answer.mutable_user_info()->set_friend_id(request.recv_uid());
-    answer.set_msg("你说：" + request.msg());
-    session.after(0, [answer](Session& later) { later.push(1085, answer); });
+    session.after(0, [request](Session& later) { whisper(later, request.recv_uid(), "你说：" + request.msg()); });
     return 0;
 }
 
 const Answers answers{{1014, say<1014>}, {1084, write}, {10015, say<10020>}, {12007, say<12008>}};
+
+const Samples samples{{1085, [](Session& session) { whisper(session, people().front().id, "在吗？"); }}};
 
 }  // namespace

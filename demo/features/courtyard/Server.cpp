@@ -2,9 +2,11 @@
 #include "demo/features/courtyard/Share.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "home.pb.h"
 #include "online.pb.h"
+#include "share.pb.h"
 
 namespace {
 
@@ -283,6 +285,61 @@ const Owns advanced{"advanced", [](PlayerState& player) {
                         for (uint32_t item : {100'656, 100'657, 100'664}) player.items.erase(item);
                         for (XmlRow kind : table.kinds()) player.items.erase(kind.number("flower_id"));
                     }};
+
+// ---- What others do in the courtyard that the player visits; all but the new pot concerns the third one
+
+constexpr uint32_t kSamplePot = 3, kSampleKind = 1;
+
+// Null in the own courtyard, and elsewhere.
+std::map<uint32_t, Seed>* seedsOfHost(Session& session) {
+    const uint32_t host = session.player.share<CourtyardShare>().visited;
+    return findPerson(host) ? &seedsOf(session.player, host) : nullptr;
+}
+
+void hostPlants(Session& session) {
+    auto* seeds = seedsOfHost(session);
+    if (!seeds) return;
+    (*seeds)[kSamplePot] = Table().sow(kSampleKind);
+    homeproto::sc_courtyard_plant_broadcast push;
+    push.set_pot(kSamplePot);
+    push.set_seed_id(kSampleKind);
+    session.push(10101, push);
+}
+
+void hostHarvests(Session& session) {
+    auto* seeds = seedsOfHost(session);
+    if (!seeds || !seeds->erase(kSamplePot)) return;
+    homeproto::sc_courtyard_harvest_broadcast push;
+    push.set_pot(kSamplePot);
+    session.push(10102, push);
+}
+
+void hostAddsPot(Session& session) {
+    homeproto::sc_courtyard_add_pot_broadcast push;
+    push.set_pot_num(kPotsOfOthers + 1);
+    if (seedsOfHost(session)) session.push(10104, push);
+}
+
+void guestWishes(Session& session) {
+    auto* seeds = seedsOfHost(session);
+    if (!seeds || !seeds->contains(kSamplePot)) return;
+    Seed& seed = seeds->at(kSamplePot);
+    seed.flowers = Table().kind(seed.kind).number("max_num");
+    homeproto::sc_courtyard_wish_broadcast push;
+    describe(kSamplePot, seed, push.mutable_seed());
+    session.push(10105, push);
+}
+
+void guestWrites(Session& session) {
+    shareproto::sc_new_message push;
+    push.mutable_messages()->set_userid(people().back().id);
+    push.mutable_messages()->set_message("花开得真好");
+    push.mutable_messages()->set_time(serverTime());
+    session.push(10103, push);
+}
+
+const Samples samples{
+    {10101, hostPlants}, {10102, hostHarvests}, {10103, guestWrites}, {10104, hostAddsPot}, {10105, guestWishes}};
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 // Friends. Whoever is asked says yes at once.
 #include "demo/features/friends/Share.h"
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -79,7 +80,7 @@ int tellCooldown(Session& session, const onlineproto::cs_get_tms_for_send_vp& re
 const Answers answers{{1080, askFriend},     {1082, answerRequest}, {1086, recommend},
                       {1089, manageFriends}, {1090, tellFriends},   {1092, tellCooldown}};
 
-const AtLogin tellRequests{[](Session& session) {
+void tellRequests(Session& session) {
     onlineproto::sc_notify_req_add_friend push;
     for (uint32_t id : session.player.share<FriendShare>().asking) {
         auto* request = push.add_req_user_info();
@@ -87,12 +88,21 @@ const AtLogin tellRequests{[](Session& session) {
         request->set_msg_id("request-" + std::to_string(id));
     }
     if (!push.req_user_info().empty()) session.push(1081, push);
-}};
+}
+
+void beAsked(Session& session) {
+    session.player.share<FriendShare>().asking.insert(people().back().id);
+    tellRequests(session);
+}
+
+const AtLogin requests{Session::Deed(tellRequests)};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
                         for (uint32_t id : {20'001, 20'002, 20'004})
                             player.share<FriendShare>().acquaintances[id] = {FriendShare::kFriend, 10};
                         player.share<FriendShare>().asking = {20'005};
                     }};
+
+const Samples samples{{1081, beAsked}};
 
 }  // namespace

@@ -1,6 +1,7 @@
 // Account, role, and the way onto the online server.
 #include <algorithm>
 
+#include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "loginproto.pb.h"
 #include "online.pb.h"
@@ -121,5 +122,14 @@ int verify(Session&, const onlineproto::cs_special_account_verify&, onlineproto:
 
 const Answers answers{{1, logIn},    {2, createRole},    {3, tellAddress}, {4, takeReport}, {5, suggestNames},
                       {1000, enter}, {1041, enterAgain}, {1042, leave},    {1055, verify}};
+
+void loginElsewhere(Session& session) {
+    onlineproto::sc_leave_srv push;
+    push.set_flag(1);
+    session.push(1003, push);
+    session.entered = false;
+}
+
+const Samples samples{{1003, loginElsewhere}};
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "demo/features/friends/Share.h"
 #include "demo/features/mail/Share.h"
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -108,5 +109,24 @@ const Owns advanced{
                              {{PlayerState::kStamina, kGiftOfStamina}},
                              now - 60});
     }};
+
+const MailShare::Mail& post(PlayerState& player, const char* title) {
+    auto& box = player.share<MailShare>();
+    box.mails.push_back({++box.lastMail, 0, title, "小镇邮局祝你今天也开心。", {}, serverTime()});
+    return box.mails.back();
+}
+
+void bringMail(Session& session) {
+    onlineproto::sc_have_a_new_mail push;
+    describe(post(session.player, "今日来信"), push.mutable_new_mail());
+    session.push(8002, push);
+}
+
+void announceMail(Session& session) {
+    post(session.player, "致全体居民");
+    session.push(8007, onlineproto::cs_get_mail_list());
+}
+
+const Samples samples{{8002, bringMail}, {8007, announceMail}};
 
 }  // namespace

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr uint32_t kCoupleRoom = 1000, kPartnersFirstPiece = 900'000;
+constexpr uint32_t kCoupleRoom = RoomShare::kOfCouple, kPartnersFirstPiece = 900'000;
 constexpr int kLocked = 10'040, kWrongPassword = 10'041;
 
 void describe(const Person& person, homeproto::home_player_info_t* into) {

@@ -9,8 +9,10 @@
 #include "demo/server/PlayerState.h"
 #include "sharedata.pb.h"
 
+class Session;
+
 struct RoomShare {
-    static constexpr uint32_t kSmallest = 18;
+    static constexpr uint32_t kSmallest = 18, kOfCouple = 1000;
     struct Room {
         uint32_t id;
         std::string name;
@@ -31,6 +33,9 @@ const std::vector<PlayerState::Furniture>& simpleRoom();
 std::vector<PlayerState::Furniture> furnishSimply(PlayerState& player);
 // Gives and puts up what no room is without: wallpaper, floor and door.
 void furnishBarely(PlayerState& player, uint32_t room);
+
+// The player's pieces go back into the bag, and the client is told.
+void giveUpCoupleHome(Session& session);
 
 using Furnitures = google::protobuf::RepeatedPtrField<shareproto::furniture_info_t>;
 void describePiece(const PlayerState::Furniture& piece, uint32_t owner, Furnitures* into);

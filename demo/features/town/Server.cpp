@@ -6,6 +6,7 @@
 #include "demo/features/draws/Share.h"
 #include "demo/features/town/Share.h"
 #include "demo/server/People.h"
+#include "demo/server/Samples.h"
 #include "scene.pb.h"
 #include "share.pb.h"
 
@@ -82,6 +83,21 @@ void placeInMiddle(Placed& message) {
     message.set_y_pos(kFirstTile + roll(kTiles));
 }
 
+void talk(Session& session, const Person& person, const char* words) {
+    shareproto::cs_chat line;
+    line.mutable_chat()->set_send_id(person.id);
+    line.mutable_chat()->set_send_nick(person.nick);
+    line.mutable_chat()->set_chat(words);
+    session.push(12008, line);
+}
+
+void stroll(Session& session, const Person& person) {
+    shareproto::sc_walk walk;
+    walk.set_userid(person.id);
+    placeInMiddle(walk);
+    session.push(12005, walk);
+}
+
 // In turns one of them says something and the other walks, for as long as this visit lasts.
 void liveOn(Session& session, uint32_t turn) {
     constexpr float kSeconds = 4;
@@ -89,17 +105,8 @@ void liveOn(Session& session, uint32_t turn) {
                                        "一起去别处逛逛吧"};
     session.after(kSeconds, [turn, visit = town(session).visit](Session& later) {
         if (town(later).visit != visit || !town(later).lively) return;
-        const Person& talker = companion(town(later), turn % kCompany);
-        shareproto::cs_chat line;
-        line.mutable_chat()->set_send_id(talker.id);
-        line.mutable_chat()->set_send_nick(talker.nick);
-        line.mutable_chat()->set_chat(kLines[turn % kLines.size()]);
-        later.push(12008, line);
-
-        shareproto::sc_walk walk;
-        walk.set_userid(companion(town(later), (turn + 1) % kCompany).id);
-        placeInMiddle(walk);
-        later.push(12005, walk);
+        talk(later, companion(town(later), turn % kCompany), kLines[turn % kLines.size()]);
+        stroll(later, companion(town(later), (turn + 1) % kCompany));
         liveOn(later, turn + 1);
     });
 }
@@ -217,5 +224,51 @@ const Owns everybody{[](PlayerState& player) {
     player.commonData[kDigsLeft] = 5;
     player.items.erase(player.items.lower_bound(kFirstScenery), player.items.upper_bound(kLastScenery));
 }};
+
+// ---- A passer-by
+
+const Person& passerBy() { return people().front(); }
+
+template <class Push>
+Push ofPasserBy() {
+    Push push;
+    push.set_userid(passerBy().id);
+    return push;
+}
+
+void arrives(Session& session) {
+    sceneproto::sc_enter_scene_broadcast push;
+    describe(passerBy(), push.mutable_user());
+    session.push(12001, push);
+    stroll(session, passerBy());  // the first walk says where somebody stands
+}
+
+void offersHighFive(Session& session) {
+    auto push = ofPasserBy<shareproto::sc_interactive>();
+    push.set_op_type(shareproto::INTERACTIVE_TYPE_PLAYER);
+    push.set_target_id(session.player.userId);
+    push.set_extra(1);
+    session.push(12006, push);
+}
+
+void wearsTitle(Session& session) {
+    auto push = ofPasserBy<shareproto::sc_sync_new_title>();
+    push.set_title(2);
+    session.push(12012, push);
+}
+
+void digs(Session& session) {
+    auto push = ofPasserBy<sceneproto::sc_scene_treasure_hunt_broadcast>();
+    push.set_point_id(1);
+    session.push(12014, push);
+}
+
+const Samples samples{{12001, arrives},
+                      {12004, [](Session& session) { session.push(12004, ofPasserBy<sceneproto::sc_leave_scene>()); }},
+                      {12005, [](Session& session) { stroll(session, passerBy()); }},
+                      {12006, offersHighFive},
+                      {12008, [](Session& session) { talk(session, passerBy(), "借过一下"); }},
+                      {12012, wearsTitle},
+                      {12014, digs}};
 
 }  // namespace
