@@ -36,7 +36,6 @@ protected:
     }
     void TearDown() override {
         puppet_ = nullptr;
-        ArmatureStore::get().removeAll();
         Device::TearDown();
     }
     void write(const std::string& name, std::string_view json) {
@@ -215,12 +214,6 @@ class DemoArmature : public Screen {
     void SetUp() override {
         Screen::SetUp();
         Files::get().addSearchPath(contentFolder());
-    }
-    void TearDown() override {
-        destroyDirector();
-        ArmatureStore::get().removeAll();
-        FrameCache::get().removeAll();
-        Screen::TearDown();
     }
 };
 

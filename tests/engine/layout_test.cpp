@@ -32,7 +32,6 @@ class LayoutTest : public Screen {
 protected:
     void SetUp() override {
         Screen::SetUp();
-        forgetLayouts();
         Files::get().addSearchPath(device.folder);
     }
     void write(const std::string& name, const std::string& text) {
