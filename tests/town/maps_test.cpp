@@ -210,16 +210,33 @@ TEST_F(TownMaps, RepliesCountForTheDigsThatWereSent) {
 
 TEST_F(TownMaps, SixCluesOpenTheBigBox) {
     playAs("advanced");
-    for (uint32_t map = 0; map < 6; ++map) server.player()->commonData[kDugOnMap1 + map] = 1;
-    open("town-clues");
+    server.player()->commonData[kDigsLeft] = 7;
+    open("town");
+    const auto dig = [this](int map, int point) {
+        server.player()->share<TownShare>().map = map;
+        GameNetDelegate::sharedDelegate()->CS_Public_Scene_Treasure_Hunt(map, point);
+        settle();
+    };
+    const int cloaks = me()->getItemNum(203'003);
+    for (int map = 1; map <= 5; ++map) dig(map, 1);
+    dig(6, 2);  // it has no clue
+    PublicSceneClueBoard::open()->BtnGetBigBox();
+    settle();
+    EXPECT_EQ(openBoxes(), 5);
+    EXPECT_NE(lastToast(), "");
+    EXPECT_EQ(me()->getItemNum(203'003), cloaks) << "the server counts too";
+    PublicSceneClueBoard::closeIfOpen();
+
+    dig(6, 1);
+    PublicSceneClueBoard::open();
+    settle();
     EXPECT_EQ(openBoxes(), 6);
     EXPECT_EQ(server.player()->data(kClueRewards), 0b111111u);
-    const int cloaks = me()->getItemNum(203'003);
     tap("大宝箱");
     tap("大宝箱");
     settle();
     savePicture("town-big-box");
-    EXPECT_EQ(server.received(1005), 1);
+    EXPECT_EQ(server.received(1005), 2);
     EXPECT_EQ(me()->getItemNum(203'003), cloaks + 1);
 }
 

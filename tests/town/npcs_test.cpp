@@ -10,6 +10,7 @@
 #include "Classes/town/npcs/NPCExchangeLayer.h"
 #include "Classes/town/npcs/NPCListLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
+#include "Classes/town/npcs/NPCRewardLayer.h"
 #include "Classes/town/npcs/NPCSendGiftLayer.h"
 #include "Classes/town/npcs/npcUILayer.h"
 #include "demo/features/missions/Share.h"
@@ -201,4 +202,31 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     NPCExchangeLayer::createNPCExchangeLayer(kFlorist);
     steps("see 苏太太的心愿; tap 薄荷连衣裙; toast 物品不够");
     EXPECT_THAT(texts(find("NPCExchangeLayer")), HasSubstr("薄荷连衣裙|0"));
+}
+
+TEST_F(Neighbours, OnlyAReachedLevelsRewardIsClaimed) {
+    open("npc-rewards");
+    auto* layer = NPCRewardLayer::find();
+    EXPECT_EQ(rowCount(layer), 0);
+    npcs().addExistNPC({.npc_id = kFlorist, .love_value = 100, .reward_flag = 0b1});
+    layer->showRewards({{{kToken, 5}}, {{kMintDress, 1}, {kTea, 2}, {kToken, 10}, {kBouquet, 1}}, {}});
+    settle();
+    savePicture("npc-reward-rows");
+    EXPECT_THAT(texts(row(1)), testing::AllOf(HasSubstr("薄荷连衣裙|"), HasSubstr("心愿币X(10)")));
+    EXPECT_FALSE(find(row(1), "300006")) << "there are three slots";
+
+    server.answerWith(1113, onlineproto::sc_get_reward_npc_love());
+    tap(row(0), "btn_alreadyGet");
+    tap(row(2), "btn_getGiftUnable");
+    settle();
+    EXPECT_EQ(server.received(1113), 0);
+    const Point button = reach(find(row(1), "btn_getGift"));
+    npcs().set_Exist_NPC_Reward_flag(kFlorist, 0b11);
+    tap(button);
+    tap(button);
+    settle();
+    EXPECT_EQ(server.received(1113), 1);
+    const auto claim = server.last<onlineproto::cs_get_reward_npc_love>(1113);
+    EXPECT_EQ(std::pair(claim.npc_id(), claim.item_id()), std::pair(11u, 2u));
+    EXPECT_TRUE(find(row(1), "btn_alreadyGet")) << "the reply fills the rows anew";
 }

@@ -4,6 +4,7 @@
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "engine/ui/TableView.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ bool popupSelectFBLine::init() {
               {.size = {240, 60}, .step = 60},
               method(this, &popupSelectFBLine::fillRow)};
     lines_.ui().z(1);
+    lines_.table()->setBounceable(false);
     lines_.addScrollBar("ui/commonUI/commonUI_someBG5.png", "ui/commonUI/commonUI_someBG4.png");
     lines_.onTap([this](const Line& line) {
         if (changeGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Change_Scene_Copy(line.id);

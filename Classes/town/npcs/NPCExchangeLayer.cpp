@@ -77,7 +77,7 @@ void NPCExchangeCell::setNPCId(int npcId) {
 }
 
 void NPCExchangeCell::refreshLayerShow() {
-    nameLabel.text(text("NPC_ExchangeTip", npcs()->get_npc_name_by_id(npcId_)));
+    nameLabel.text(text("NPC_ExchangeTip", npcs()->get_npc_name_by_id(npcId_))).stroke(5);
     logLine("NPCExchangeCell sex = %d,    npcid = %d", showSex(), npcId_);
     virtualSuitCell::refreshLayerShow();
 }

@@ -1,11 +1,8 @@
 #include "Classes/town/npcs/NPCRewardLayer.h"
 
-#include <numeric>
-
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/town/npcs/NPCManager.h"
 #include "engine/anim/Skeleton.h"
 
 namespace {
@@ -41,9 +38,10 @@ bool NPCRewardLayer::init() {
     levels_ = {root_[kList].moveBy(0, 2 * screenOffset()),
                {.layout = "NPCGiftNode", .size = {0, 250}},
                method(this, &NPCRewardLayer::fillRow)};
-    std::vector<int> levels(npcs()->get_npc_reward_num(npcId_));
-    std::iota(levels.begin(), levels.end(), 1);
-    levels_.show(std::move(levels));
+    std::vector<Reward> rewards;
+    for (int level = 1; level <= npcs()->get_npc_reward_num(npcId_); ++level)
+        rewards.push_back(npcs()->getNPCRewardByIdAndLevel(npcId_, level));
+    showRewards(std::move(rewards));
     setTitle();
     listen(this, "NPC_REWARD_FLAG_CHANGE", [this] { getRewardCallBack(); });
     return true;
@@ -56,8 +54,8 @@ void NPCRewardLayer::setTitle() {
     root_[kRightOrnament].at(x + reach, root_[kRightOrnament].position().y);
 }
 
-void NPCRewardLayer::fillRow(Ui row, const int& level) {
-    const auto items = npcs()->getNPCRewardByIdAndLevel(npcId_, level);
+void NPCRewardLayer::fillRow(Ui row, const Reward& items, int index) {
+    const int level = index + 1;
     for (int i = 0; i < kSlots; ++i) {
         Ui slot = row[kFirstSlot + i].clear().show(i < std::ssize(items));
         if (slot.isVisible()) fillSlot(slot, items[i]);

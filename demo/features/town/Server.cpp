@@ -14,6 +14,7 @@ namespace {
 
 constexpr uint32_t kMaps = 6, kCopies = 3, kCompany = 2;
 constexpr uint32_t kDigsLeft = 70'000'032, kDugPoints = 11'000'007;  // and the map's number: a bit for each point
+constexpr uint32_t kCluesSolved = 11'000'015;                        // the big box of "table/shop.xml" asks for all six
 
 TownShare& town(Session& session) { return session.player.share<TownShare>(); }
 
@@ -53,6 +54,7 @@ uint32_t weekday() {
 
 int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
         sceneproto::sc_scene_treasure_hunt& reply) {
+    constexpr int kWithClue = 1;
     PlayerState& player = session.player;
     const uint32_t map = request.map_id(), id = request.point_id();
     const XmlTable treasures("table/treasure_hunt.xml"), machines("table/gashapon.xml");
@@ -60,6 +62,7 @@ int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
     if (map != town(session).map || !point || isDug(player, map, id) || player.data(kDigsLeft) == 0) return kBadRequest;
     --player.commonData[kDigsLeft];
     session.setData(kDugPoints + map, player.data(kDugPoints + map) | 1u << (id - 1));
+    if (point.number("Type") == kWithClue) ++player.commonData[kCluesSolved];
 
     const XmlRow today = findRow(findRow(treasures.root().child(1), weekday()), map);
     const XmlRow machine = findRow(machines.root(), (point.has("Reward") ? point : today).number("Reward"));
