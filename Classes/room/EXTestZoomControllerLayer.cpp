@@ -16,6 +16,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/mission/commonSettleLayer.h"
+#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXZoomController.h"
 #include "Classes/room/HelloWorld.h"
@@ -128,7 +129,11 @@ bool EXTestZoomControllerLayer::init() {
 }
 
 void EXTestZoomControllerLayer::addTouchShieldLayer() {
-    addTouchShield(this)->runAction(act::sequence({act::delay(kShieldSeconds), act::removeSelf()}));
+    // A room whose data was refused or lost would show its loading picture for ever, and that has no button.
+    auto giveUp = [this] {
+        if (!loadingBegun_) NativeSceneManager::enterMain();
+    };
+    addTouchShield(this)->runAction(act::sequence({act::delay(kShieldSeconds), act::call(giveUp), act::removeSelf()}));
 }
 
 void EXTestZoomControllerLayer::onEnter() {

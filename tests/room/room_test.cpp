@@ -119,6 +119,16 @@ TEST_F(RoomScene, OnlyLeavingTheLastSharedPlaceIsTold) {
     EXPECT_EQ(server.received(kLeave), 2);
 }
 
+TEST_F(RoomScene, ARoomThatNeverHearsWhoIsThereGivesWayToTheHub) {
+    constexpr int kUserList = 10001;
+    playAs("advanced");
+    enterGame();
+    server.refuse(kUserList);
+    tap("mainUI_homeIcon");
+    ASSERT_TRUE(playUntil([&] { return root() != nullptr; }));
+    EXPECT_TRUE(waitFor("MainScene"));
+}
+
 TEST_F(RoomScene, VisitsLeaveNothingBehind) {
     auto visitOnce = [&] {
         open("room");
