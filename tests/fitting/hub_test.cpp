@@ -54,18 +54,16 @@ TEST_F(Hub, ShowsThePlayerOnEveryScreen) {
 }
 
 TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
-    allowError("the demo has no");
     enter();
     int taps = 0;
     for (std::size_t i = 0; i < buttons().size(); ++i) {
         if (!buttons()[i]->isShown()) continue;
-        std::size_t errors = device.errors.size();
         const int world = me()->fittingRoomWorld;  // the story's button only sets it; the scripts go on from there
         tap(buttons()[i]);
         playUntil(
             [&] {
                 return !hub() || director().getRunningScene()->getChildrenCount() > 1 ||
-                       device.errors.size() > errors || me()->fittingRoomWorld != world;
+                       me()->fittingRoomWorld != world;
             },
             format("button %d to lead on", i));
         settle();

@@ -46,7 +46,7 @@ const Screens screens{
      .open = "script Guide:chooseFirstRoom(); wait 1.1; tap outside; see plotUI_roger2",
      .stays = true},
     {"name-housekeeper", [] { guide().showHouseKeeperNickPanel(); }},
-    {.name = "name-home", .open = [] { popupInputHomeName::open(); }, .stays = true},
+    {.name = "name-home", .open = "tap mainUI_homeIcon; see uiLayer; wait 1.5; script Guide:nameHome()", .stays = true},
 };
 
 }  // namespace

@@ -102,6 +102,7 @@ function Gallery.show()
     end)
     scene:addChild(Kit.menu(board), 2, 3)
     scene:addChild(gifts(), 2, 4)
+    scene:addChild(Kit.menu(Kit.backButton(function() smgr:showScene("Toolbox") end)), 2)
     director():replaceScene(scene)
 end
 

@@ -1,0 +1,1 @@
+return {show = function() CShopEnterProxy:getInstancePtr():openPanel() end}

@@ -1,0 +1,1 @@
+return {show = function() requestFriendList(0, true) end}
