@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <chrono>
+#include <optional>
 #include <thread>
 
 #include "demo/play/PlayedDevice.h"
 #include "demo/play/Sight.h"
 #include "demo/server/DemoServer.h"
 #include "engine/base/Format.h"
+#include "engine/draw/PictureWorker.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
 #include "engine/ui/TableView.h"
@@ -42,7 +44,12 @@ void Playtester::fail(const std::string& why) {
 
 void Playtester::frames(int count) {
     for (int i = 0; i < count; ++i) {
-        if (server_ && waitsForServer_) server_->catchUp();
+        std::optional<DemoServer::Player> locked;  // keeps the server's thread from acting in the middle of a frame
+        if (server_ && waitsForServer_) {
+            locked = server_->player();
+            server_->catchUp();
+            waitForPictureWorker();
+        }
         if (device_) device_->now += 1000 / kFramesPerSecond;
         noteToast();
         director().runFrame(1.f / kFramesPerSecond);

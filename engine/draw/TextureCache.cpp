@@ -1,3 +1,4 @@
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -6,9 +7,16 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
+#include "engine/draw/PictureWorker.h"
 #include "engine/draw/Plate.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
+
+static std::atomic<int> unread = 0;
+
+void waitForPictureWorker() {
+    while (int count = unread) unread.wait(count);
+}
 
 struct TextureCache::State {
     std::unordered_map<std::string, Ref<Texture>> textures;
@@ -32,6 +40,7 @@ struct TextureCache::State {
             lock.unlock();
             auto image = std::make_shared<Image>(Image::load(name));
             runOnMainThread([name, image] { TextureCache::get().arrived(name, *image); });
+            if (--unread == 0) unread.notify_all();
             lock.lock();
         }
     }
@@ -94,6 +103,7 @@ void TextureCache::addAsync(const std::string& name, const Method<Texture*>& loa
     if (!state_->worker.joinable()) state_->worker = std::thread([this] { state_->work(); });
     {
         std::lock_guard lock(state_->mutex);
+        ++unread;
         state_->wanted.push_back(name);
     }
     state_->wake.notify_one();
