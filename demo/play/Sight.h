@@ -15,6 +15,12 @@ std::vector<Node*> shown(const Node* root = nullptr);
 // The buttons, menu items, edit boxes and list rows among them.
 std::vector<Node*> controls(const Node* root = nullptr);
 
+// What is on the screen, and covered neither by a modal popup nor by the shade of a script's view.
+std::vector<Node*> uncovered();
+std::vector<Node*> uncoveredControls();
+// Whether its name says "close", "back" or the like.
+bool leadsOut(const Node* control);
+
 // A node is known by
 //   its text                       "领取", or else a part of it
 //   its picture                    "mainUI_bagIcon" for ui/mainUI/mainUI_bagIcon.png

@@ -50,6 +50,12 @@ struct Connection : Session {
     std::vector<WirePacket> delayed;
 };
 
+// What is laid down for this command, or else for any.
+auto findFor(auto& rules, const Connection& connection, int cmd) {
+    auto own = rules.find(cmd);
+    return own == rules.end() && connection.entered ? rules.find(DemoServer::kAnyCommand) : own;
+}
+
 uint32_t mask(const char* setting) {
     return static_cast<uint32_t>(std::strtoul(Settings::get().text(setting).c_str(), nullptr, 0));
 }
@@ -188,7 +194,7 @@ bool DemoServer::State::serve(Connection& connection) {
     try {
         while (auto packet = wire.take(connection.in)) {
             requests.push_back({packet->seq, packet->cmd, packet->body});
-            if (fatalCommands.contains(packet->cmd)) return false;
+            if (findFor(fatalCommands, connection, packet->cmd) != fatalCommands.end()) return false;
             if (!silent) answer(connection, *packet);
         }
     } catch (const std::runtime_error& error) {
@@ -199,9 +205,10 @@ bool DemoServer::State::serve(Connection& connection) {
 }
 
 void DemoServer::State::answer(Connection& connection, const WirePacket& request) {
-    if (delayedCommands.contains(request.cmd)) return connection.delayed.push_back(request);
+    if (findFor(delayedCommands, connection, request.cmd) != delayedCommands.end())
+        return connection.delayed.push_back(request);
     Answers::Answer reply;
-    if (auto fixed = fixedAnswers.find(request.cmd); fixed != fixedAnswers.end()) {
+    if (auto fixed = findFor(fixedAnswers, connection, request.cmd); fixed != fixedAnswers.end()) {
         reply = fixed->second;
     } else if (request.cmd > 1000 && request.cmd != 1041 && !connection.entered) {
         reply.ret = kInvalidSession;

@@ -70,6 +70,7 @@ public:
     std::string pack(int cmd, int ret, const std::string& body) const;
 
     // From now on a command is answered with this result code, or with this reply.
+    static constexpr int kAnyCommand = -1;  // here and below: all that a player sends who has entered
     void answerWith(int cmd, int ret) { answerWith(cmd, ret, {}); }
     template <class Message>
     void answerWith(int cmd, const Message& message) {

@@ -8,23 +8,11 @@
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "demo/play/Sight.h"
 #include "demo/play/Tour.h"
-#include "tests/fixtures/Stage.h"
+#include "tests/fixtures/EveryScreen.h"
 
 namespace {
 
-std::string asTestName(std::string name) {
-    std::ranges::replace_if(
-        name, [](unsigned char c) { return !std::isalnum(c); }, '_');
-    return name;
-}
-
-std::vector<std::string> screenNames() {
-    std::vector<std::string> names;
-    for (const auto& [name, entry] : Screens::all()) names.push_back(name);
-    return names;
-}
-
-class EveryScreen : public Stage, public testing::WithParamInterface<std::string> {
+class AScreen : public EveryScreen {
 protected:
     // What it adds to what is shown, in the order of drawing.
     std::vector<Weak<Node>> openAndCompare(const ScreenEntry& entry) {
@@ -67,16 +55,8 @@ protected:
         if (entry.close) return entry.close(*this);
         auto controls = sight::controls();
         for (auto node = nodes.rbegin(); node != nodes.rend(); ++node)
-            if (std::ranges::count(controls, node->get()) && leadsOut(*node)) return tap(node->get());
+            if (std::ranges::count(controls, node->get()) && sight::leadsOut(*node)) return tap(node->get());
         tapOutside();
-    }
-
-    static bool leadsOut(const Node* control) {
-        std::string name = sight::nameOf(control);
-        std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
-        for (std::string_view word : {"close", "cancel", "return", "_back", "backstep", "关闭", "取消", "返回"})
-            if (name.find(word) != std::string::npos) return true;
-        return name.ends_with("back") || name.ends_with("backbtn");
     }
 };
 
@@ -89,15 +69,12 @@ protected:
 
 void PrintTo(const Tour& tour, std::ostream* out) { *out << tour.name; }
 
-TEST_P(EveryScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
+TEST_P(AScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
     const ScreenEntry& entry = *Screens::find(GetParam());
     for (const ScreenShape& shape : kScreenShapes) {
         SCOPED_TRACE(shape.name);
         view().resize(shape.width, shape.height);
-        if (&shape != kScreenShapes) {
-            device.eraseFiles();
-            restart();
-        }
+        if (&shape != kScreenShapes) startOnANewDevice();
         playAs(entry.player);
         enterGame();
         unsigned firstNew = Node::create()->getId();
@@ -117,8 +94,7 @@ TEST_P(EveryScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
         if (HasFailure()) return;
     }
 }
-INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::ValuesIn(screenNames()),
-                         [](const auto& info) { return asTestName(info.param); });
+INSTANTIATE_TEST_SUITE_P(, AScreen, EveryScreen::names(), EveryScreen::testName);
 
 TEST_P(EveryTour, LeadsToItsEnd) { GetParam().play(*this); }
 INSTANTIATE_TEST_SUITE_P(, EveryTour, testing::ValuesIn(Tour::all()),

@@ -1,0 +1,276 @@
+#include "demo/play/Monkey.h"
+
+#include <algorithm>
+#include <ostream>
+
+#include "Classes/core/Whereabouts.h"
+#include "Classes/fitting/workshop/backPackLayer.h"
+#include "demo/play/Playtester.h"
+#include "demo/play/Sight.h"
+#include "demo/server/DemoServer.h"
+#include "demo/server/Samples.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/View.h"
+#include "engine/ui/EditBox.h"
+
+namespace {
+
+View& view() { return *director().getView(); }
+
+// In long frames, as on a slow device.
+void hurry(Playtester& hands, float seconds, int frames) {
+    Scheduler& clock = director().getScheduler();
+    const float usual = clock.getTimeScale(), hurried = seconds * 60 / static_cast<float>(frames);
+    clock.setTimeScale(hurried);
+    hands.frames(frames);
+    if (clock.getTimeScale() == hurried) clock.setTimeScale(usual);  // else the game has chosen one meanwhile
+}
+
+// A room's button to the hub is named in Chinese.
+bool leadsHome(const Node* control) {
+    return sight::leadsOut(control) || sight::nameOf(control) == "homeUI_zhijiemian";
+}
+
+// The child of the scene that it belongs to.
+const Node* layerOf(const Node* node) {
+    while (node->getParent() != director().getRunningScene()) node = node->getParent();
+    return node;
+}
+
+}  // namespace
+
+Monkey::Monkey(Playtester& hands, unsigned seed, std::ostream& diary) : hands_(hands), random_(seed), diary_(diary) {}
+Monkey::~Monkey() = default;
+
+void Monkey::note(const std::string& words) { diary_ << words << std::flush; }
+
+// --- Choosing
+
+int Monkey::below(std::size_t limit) { return static_cast<int>(random_() % limit); }
+
+Point Monkey::anyPoint() {
+    Rect screen = view().getVisibleRect();
+    float x = static_cast<float>(below(1000)) / 1000, y = static_cast<float>(below(1000)) / 1000;
+    return screen.origin + Point(screen.size.width * x, screen.size.height * y);
+}
+
+// Curiosity takes it deep: of a few it picks the one that it has tried least, and it keeps the way out for last.
+Point Monkey::freshestOf(const std::vector<Node*>& nodes) {
+    constexpr int kLooks = 4, kDullnessOfAnExit = 3;
+    if (nodes.empty()) return anyPoint();
+    const Node* best = nullptr;
+    int least = 0;
+    for (int i = 0; i < kLooks; ++i) {
+        const Node* node = nodes[std::max(below(nodes.size()), below(nodes.size()))];  // rather what lies on top
+        int dullness = tried_[sight::nameOf(node)] + (!leaving_ && leadsHome(node) ? kDullnessOfAnExit : 0);
+        if (!best || dullness < least) std::tie(best, least) = std::pair(node, dullness);
+    }
+    const std::string name = sight::nameOf(best);
+    ++tried_[name];
+    note(" [" + name.substr(0, name.find('\n')).substr(0, 60) + "]");
+    return hands_.reach(best);
+}
+
+Point Monkey::anyControl() {
+    auto controls = sight::uncoveredControls();
+    if (!controls.empty() && below(2)) {  // not all that covers the rest is modal
+        const Node* top = layerOf(controls.back());
+        std::erase_if(controls, [top](const Node* control) { return layerOf(control) != top; });
+    }
+    return controls.empty() ? anyThing() : freshestOf(controls);
+}
+
+Point Monkey::anyThing() {
+    auto things = sight::uncovered();
+    std::erase_if(things, [](const Node* node) { return node->getChildrenCount() > 0; });
+    return freshestOf(things);
+}
+
+void Monkey::look() {
+    for (Node* node : sight::shown()) seen_.try_emplace(node->getId(), node);
+}
+
+std::vector<std::string> Monkey::survivors() const {
+    std::vector<std::string> names;
+    for (const auto& [id, node] : seen_)
+        if (node && !node->getParent()) names.push_back(sight::nameOf(node));
+    return names;
+}
+
+// --- Deeds
+
+void Monkey::step() {
+    static constexpr struct {
+        int share;  // of a hundred
+        const char* name;
+        void (Monkey::*deed)();
+    } kDeeds[] = {{42, "tap", &Monkey::tapControl},     {13, "poke", &Monkey::tapThing},
+                  {8, "double tap", &Monkey::tapTwice}, {5, "stray tap", &Monkey::tapAnywhere},
+                  {2, "hold", &Monkey::hold},           {8, "drag", &Monkey::drag},
+                  {1, "pinch", &Monkey::pinch},         {4, "two fingers", &Monkey::loseTouch},
+                  {8, "wait", &Monkey::wait},           {1, "doze", &Monkey::doze},
+                  {4, "server", &Monkey::changeServer}, {4, "push", &Monkey::push}};
+    look();
+    note(format("%d ", ++steps_));
+    if (badSteps_ > 0 && --badSteps_ == 0) {
+        note("the server behaves; ");
+        calmServer();
+    }
+    if (view().getEditing() && below(4) > 0) {
+        type();
+    } else {
+        const auto* chosen = kDeeds;
+        for (int lot = below(100); lot >= chosen->share; ++chosen) lot -= chosen->share;
+        note(chosen->name);
+        (this->*chosen->deed)();
+    }
+    // Mostly it sees what has come of it; else the next deed falls into the same moment.
+    below(3) ? hurry(hands_, 0.3f, 3) : hands_.frames(below(3));
+    note("\n");
+}
+
+void Monkey::tapControl() { hands_.tap(anyControl()); }
+void Monkey::tapThing() { hands_.tap(anyThing()); }
+
+void Monkey::tapTwice() {
+    Point point = anyControl();
+    hands_.tap(point);
+    hands_.tap(point);
+}
+
+void Monkey::tapAnywhere() {
+    Point point = anyPoint();
+    note(format(" at %.0f,%.0f", point.x, point.y));
+    hands_.tap(point);
+}
+
+void Monkey::hold() {
+    Point point = below(2) ? anyControl() : anyThing();
+    hands_.press(point);
+    hurry(hands_, 1.5f, 10);
+    hands_.release(point);
+}
+
+void Monkey::drag() {
+    Point from = below(2) ? anyControl() : anyThing();
+    hands_.drag(from, anyPoint(), 0.08f);
+}
+
+void Monkey::pinch() {
+    Point middle = anyPoint();
+    view().pinch(middle, static_cast<float>(below(400) - 200));
+    hands_.frames(3);
+}
+
+// A second finger taps while the first is down; then the system takes the first away, or it lifts.
+void Monkey::loseTouch() {
+    Point first = anyControl();
+    hands_.press(first);
+    Point second = director().toView(anyControl());
+    view().touchBegan(1, second);
+    hands_.frames();
+    view().touchEnded(1, second);
+    if (below(2)) hands_.frames();
+    if (below(3)) return hands_.release(first);
+    view().touchCancelled(0);
+    hands_.frames();
+}
+
+void Monkey::type() {
+    static const std::string kTexts[] = {
+        // clang-format off
+        "小雨", "Mira", "你好呀", "20003", "10001", "1234", "", " ", "0", "-1", "99999999999", "%s%n", "'\"]]", "a##b##",
+        "😀🌸", "\xff\xe4", "<b>\n", "../../x", std::string(3000, 'W'),
+        // clang-format on
+    };
+    int choice = leaving_ ? 0 : below(std::size(kTexts));
+    note(format("type text %d", choice));
+    if (leaving_ || below(2)) view().getEditing()->setText("");
+    hands_.type(kTexts[choice]);
+    if (below(5) == 0) view().typeBackspace();
+    if (below(5) > 0) hands_.pressReturn();
+}
+
+void Monkey::wait() { hurry(hands_, 1, 10); }
+void Monkey::doze() { hurry(hands_, 40, 40); }  // longer than any request is waited for
+
+void Monkey::changeServer() {
+    // Without a meaning; the session is invalid, or lost; the command failed; three that offer to buy more.
+    constexpr int kRefusals[] = {1, 1, 1, 1, 1, 1, 6, 10'016, 10'001, 10'026, 10'058, 10'086};
+    DemoServer& server = *hands_.getServer();
+    calmServer();
+    badSteps_ = 2 + below(8);
+    int lot = below(20);
+    if (lot < 8) {
+        note(" is slow");
+        server.delay(DemoServer::kAnyCommand);
+    } else if (lot < 16) {
+        int code = kRefusals[below(std::size(kRefusals))];
+        note(format(" refuses with %d", code));
+        server.refuse(DemoServer::kAnyCommand, code);
+    } else if (lot < 18) {
+        note(" hangs up on requests");
+        server.hangUpOn(DemoServer::kAnyCommand);
+    } else if (lot < 19) {
+        note(" hangs up");
+        server.hangUp();
+    } else {
+        note(" is gone");
+        server.stop();
+    }
+}
+
+void Monkey::push() {
+    const auto& [command, deed] = *std::next(Samples::all().begin(), below(Samples::all().size()));
+    note(format(" %d", command));
+    hands_.getServer()->act(deed);
+}
+
+void Monkey::calmServer() {
+    hands_.getServer()->start();
+    hands_.getServer()->behave(DemoServer::kAnyCommand);
+}
+
+// --- The way out
+
+// To see the hub is not enough: something unseen may lie over it, and a guide has to come to its end.
+bool Monkey::hubAnswers() {
+    const Node* bag = sight::find("mainUI_bagIcon");
+    if (!bag || backPackLayer::find() || !std::ranges::count(sight::uncovered(), bag)) return false;
+    note(" [the bag]");
+    hands_.tap(bag);
+    hands_.frames(2);
+    return backPackLayer::find() && !sceneChild(kGuideOverlayTag);
+}
+
+void Monkey::tryToLeave() {
+    if (view().getEditing()) return type();
+    auto exits = sight::uncoveredControls();
+    std::erase_if(exits, [](const Node* control) { return !leadsHome(control); });
+    if (!exits.empty() && below(4) > 0) return hands_.tap(freshestOf(exits));
+    switch (below(5)) {
+        case 0: return hands_.tapOutside();
+        case 1: return tapThing();
+        case 2: return tapAnywhere();
+        default: return tapControl();
+    }
+}
+
+bool Monkey::findWayOut() {
+    constexpr int kTries = 600;
+    calmServer();
+    leaving_ = true;
+    tried_.clear();
+    bool out = false;
+    for (int tries = 0; tries < kTries && !out; ++tries) {
+        look();
+        note("leave: ");
+        out = hubAnswers();
+        if (!out) tryToLeave();
+        hurry(hands_, 0.5f, 4);
+        note("\n");
+    }
+    leaving_ = false;
+    return out;
+}
