@@ -1,14 +1,18 @@
 #!/usr/bin/python3
 """Draws the demo's effects (glows, stars, arrows) and writes an armature for each name: tools/pictures effects
 
-A new effect is one more line in EFFECTS; tools/figures.py says what is needed and holds the drawing.
+A new effect is one more line in EFFECTS; tools/bodies.py holds the pen.
 """
 import math
 
 import cairo
 
 from draw import rgb, save_png
-from figures import CONTENT, Cut, GIRL, compact, key, save_sheet
+from bodies import GIRL
+from draw import Folder
+from sheets import Cut, compact, key, save_sheet
+
+CONTENT = Folder().path
 
 GOLD, ROSE, SKY, WHITE = "#ffd766", "#ff8fa8", "#7fb4f0", "#ffffff"
 

@@ -1,7 +1,10 @@
 """The icons of the shared items, clothes and suits. A feature that brings clothes of its own calls `own_icons`."""
 import xml.etree.ElementTree as ET
 
-import figures
+from bodies import BOY, GIRL
+from clothes import CLOTHES, ORDER, both_sides
+from figures import BODY
+from sheets import Cut
 from draw import *
 
 # --- Things, each drawn into 100 × 100
@@ -125,18 +128,18 @@ HEAD = ("/ears", "/3", "/meimao", "30202", "30203")
 
 
 def portrait(sex, clothes, body_slots):
-    """These entries of figures.CLOTHES, on as much of the body as is named."""
-    pieces = {slot: draw for slot, _, _, _, shows, draw in figures.BODY if shows and body_slots(slot)}
+    """These entries of CLOTHES, on as much of the body as is named."""
+    pieces = {slot: draw for slot, _, _, _, shows, draw in BODY if shows and body_slots(slot)}
     for cloth in clothes:
-        pieces.update(figures.both_sides(cloth[4]))
+        pieces.update(both_sides(cloth[4]))
 
     def draw_all(pen, body):
-        for slot in figures.ORDER:
+        for slot in ORDER:
             if slot in pieces and slot != "302":
                 pen.c.save()
                 pieces[slot](pen, body)
                 pen.c.restore()
-    return figures.Cut(draw_all, figures.GIRL if sex else figures.BOY, 2).surface
+    return Cut(draw_all, GIRL if sex else BOY, 2).surface
 
 
 def fitted(out, name, surface, width, height):
@@ -150,13 +153,13 @@ def cloth_picture(cloth):
 
 
 def paste_cloth(c, item, *box):
-    paste(c, cloth_picture(next(cloth for cloth in figures.CLOTHES if cloth[0] == item)), *box)
+    paste(c, cloth_picture(next(cloth for cloth in CLOTHES if cloth[0] == item)), *box)
 
 
 def own_icons(out):
     """Of the clothes in that folder's item table."""
     listed = {int(row.get("ID")) for row in ET.parse(out.path / "table/itemXmlData.xml").iter("cloth")}
-    for cloth in figures.CLOTHES:
+    for cloth in CLOTHES:
         if cloth[0] in listed:
             cloth_icons(out, cloth)
 
@@ -164,7 +167,7 @@ def own_icons(out):
 def own_suits(out):
     for row in ET.parse(out.path / "table/suits.xml").getroot():
         parts = [int(part) for part in row.get("PartID").split(",")]
-        suit_pictures(out, row.get("ID"), int(row.get("Sex")), [cloth for cloth in figures.CLOTHES if cloth[0] in parts])
+        suit_pictures(out, row.get("ID"), int(row.get("Sex")), [cloth for cloth in CLOTHES if cloth[0] in parts])
 
 
 def cloth_icons(out, cloth):
@@ -174,7 +177,7 @@ def cloth_icons(out, cloth):
 
 
 def suit_pictures(out, suit, sex, clothes):
-    first = [next(cloth for cloth in figures.CLOTHES if cloth[1:3] == (kind, sex)) for kind in (HAIR, FACE)]
+    first = [next(cloth for cloth in CLOTHES if cloth[1:3] == (kind, sex)) for kind in (HAIR, FACE)]
     picture = portrait(sex, first + clothes, lambda slot: "homedress" not in slot and slot != "/shadow")
     fitted(out, f"clothes/suit/{suit}.png", picture, 240, 240)
     fitted(out, f"clothes/bigsuit/big_{suit}.png", picture, 300, 600)

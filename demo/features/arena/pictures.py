@@ -1,5 +1,5 @@
 from draw import *
-from figures import compact, key
+from sheets import compact, key
 
 out = Folder("arena")
 UI = "ui/arenaUI/"

@@ -1,11 +1,11 @@
-"""The login screen with its princess, who wears what tools/figures.py draws, and the covers of the update."""
+"""The login screen with its princess, who wears what tools/clothes.py draws, and the covers of the update."""
 import json
 import math
 
 import cairo
 
 from draw import *
-from figures import compact, write_json
+from sheets import compact, write_json
 
 out = Folder("login")
 FIGURES, FOLDER = Folder().path / "character", out.path / "character"

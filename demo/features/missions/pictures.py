@@ -1,5 +1,5 @@
 from draw import *
-from figures import compact, key
+from sheets import compact, key
 
 out = Folder("missions")
 PAINTS = ["rose", "sky", "mint", "sun", "lilac"]

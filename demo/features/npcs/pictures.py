@@ -2,8 +2,8 @@
 import json
 import xml.etree.ElementTree as ET
 
-import figures
 import items
+from clothes import CLOTHES
 from draw import *
 
 out = Folder("npcs")
@@ -27,7 +27,7 @@ def write_skeleton(path, width, height):
 
 for row, paint in zip(ET.parse(out.path / "table/npcs.xml").getroot(), ("mint", "sky", "lilac", "sun")):
     worn = [int(item) for item in row.get("cloth").split(",")]
-    figure = items.portrait(int(row.get("sex")), [cloth for cloth in figures.CLOTHES if cloth[0] in worn],
+    figure = items.portrait(int(row.get("sex")), [cloth for cloth in CLOTHES if cloth[0] in worn],
                             lambda slot: "homedress" not in slot and slot != "/shadow")
     height = int(row.get("npchigh"))
     width = figure.get_width() * height // figure.get_height()
