@@ -145,7 +145,9 @@ void virtualHelloWorld::createFurnitureLayers() {
     setBackGroundLayer(addLayer(this, kBackgroundZ));
     setBGImage(createSlices("picture/wallLine.png", {5, 5, 5, 5}, size));
     getBGImage()->setPosition(320, 568);
-    getBGImage()->addChild(ColorLayer::create({89, 85, 79, 255}, size * 2), getAddBgTiledMap() ? 1 : 0);
+    auto* fill = ColorLayer::create({89, 85, 79, 255}, size * 2);
+    fill->setPosition(0, -size.height / 4);  // the camera stops at y 0, and a tall screen reaches below that
+    getBGImage()->addChild(fill, getAddBgTiledMap() ? 1 : 0);
     getBackGroundLayer()->addChild(getBGImage());
     refreshWallLine();
 

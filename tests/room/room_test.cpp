@@ -227,6 +227,16 @@ TEST_F(RoomScene, DraggingPansAndGlidesWithinTheBounds) {
     EXPECT_EQ(server.received(kWalk), walks) << "a drag is no tap";
 }
 
+TEST_F(RoomScene, TheGroundReachesTheFootOfATallScreen) {
+    view().resize(540, 1170);
+    restart();
+    open("room");
+    for (int i = 0; i < 4; ++i) drag({200, 130}, {500, 700}, 0.15f);
+    play(0.5f);
+    ASSERT_NEAR(root()->toWorld(Point()).y, 0, 0.01);
+    EXPECT_EQ(pixel({240, -100}), Color4(89, 85, 79, 255));
+}
+
 TEST_F(RoomScene, TwoFingersZoomBetweenTheLimits) {
     open("room");
     room()->removeAllGroundItemButton();
