@@ -10,7 +10,7 @@ out = Folder("hub")
 
 # --- Rooms. Half their size in the file; the figure stands at (422, 943) and the screen shows at most x 180…790, all of y.
 
-WIDTH, HEIGHT, FLOOR = 880, 1150, 842
+WIDTH, HEIGHT, FLOOR = 900, 1150, 842
 
 
 def window(c, sky, curtain, shade):
