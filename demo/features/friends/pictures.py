@@ -27,11 +27,12 @@ out.icon(art("chatUI_circlePLus"), "", "berry", tick, scale=0.7)
 with out.picture(art("chatUI_circle"), 56, 56) as c:
     disc(c, 28, 28, 25)
     fill(c, WHITE, PINK)
-with out.picture(art("frdUI_sweetTag"), 34, 34) as c:
-    heart(c, 17, 17, 14)
+# These two stand right of their middle, which in a row lies under the VIP badge.
+with out.picture(art("frdUI_sweetTag"), 56, 34) as c:
+    heart(c, 41, 17, 12)
     fill(c, "rose", WHITE, 2)
-with out.picture(art("frdUI_likedTag"), 34, 34) as c:
-    star(c, 17, 18, 16)
+with out.picture(art("frdUI_likedTag"), 56, 34) as c:
+    star(c, 41, 18, 14)
     fill(c, "sun", WHITE, 2)
 for name, word in dict(sweet="亲密度", liked="人气").items():
     with out.picture(art(f"frdUI_{name}TXT"), 76, 30) as c:

@@ -86,7 +86,7 @@ const Screens screens{
     {"home-list", [] { popupVisitHomeLayer::addPopupVisitHomeLayer(); }},
     {"home-password", [] { Home::openPad(PASSWORDTYPE_LOCKED_ROOM); }},
     {"number-pad", [] { Home::openPad(PASSWORDTYPE_SEARCH_PLAYER); }},
-    {"housekeeper", "tap mainUI_sirIcon", "tap shopUI_bubbleBG; tap iconUI_backStepIcon"},
+    {"housekeeper", "tap mainUI_sirIcon; wait 1.5", "tap shopUI_bubbleBG; tap iconUI_backStepIcon"},
 };
 
 }  // namespace

@@ -1,15 +1,25 @@
 from draw import *
 
 out = Folder("home")
+
+
+def armchair(c):
+    box(c, 26, 17, 32, 27, 8)
+    box(c, 26, 44, 32, 14, 2)
+    for x in (15, 58):
+        box(c, x, 33, 11, 28, 5)
+
+
 for name, word, paint, sign in [
         ("homeUI/homeUI_zhijiemian", "返回", "sky", arrow), ("homeUI/homeUI_noteBook", "留言", "sun", book),
         ("homeUI/homeUI_wuzhu", "屋主", "mint", people), ("homeUI/homeUI_shezhi", "", "lilac", gear),
         ("iconUI/iconUI_builtBTN", "装修", "rose", house), ("iconUI/iconUI_backMyHouse", "回家", "rose", house),
-        ("iconUI/iconUI_menuIcon", "家具", "sun", bag), ("iconUI/iconUI_clearIcon", "清空", "plain", cross),
+        ("iconUI/iconUI_clearIcon", "清空", "plain", cross),
         ("iconUI/iconUI_homeSellClearIcon", "还原", "sky", arrow), ("iconUI/iconUI_mainIncreaseIcon", "扩建", "mint", plus),
         ("iconUI/iconUI_setIcon", "设置", "lilac", gear), ("iconUI/iconUI_saveIcon", "完成", "mint", tick),
         ("iconUI/inventoryUI_closetBTN2", "换装", "rose", dress)]:
     out.icon(f"ui/{name}.png", word, paint, sign)
+out.icon("ui/iconUI/iconUI_menuIcon.png", "家具", "sun", armchair)
 out.button("ui/homeUI/homeUI_saveBTN.png", "保存")
 out.button("ui/homeUI/homeUI_toTargetHomeView.png", "拜访", width=110)
 out.button("ui/btnTagUI/btn_randomView.png", "随便逛逛", width=180)
@@ -28,7 +38,10 @@ with out.picture("ui/commonUI/commonUI_frameBottom.png", 560, 88) as c:
     box(c, 6, 2, 554, 72, 30)
     fill(c, BLUSH)
 out.panel("ui/shopUI/shopUI_bubbleBG.png", 180, 180, radius=36)
-out.badge("ui/homeUI/homeUI_inUseTag.png", "使用中", width=90)
+with out.picture("ui/homeUI/homeUI_inUseTag.png", 176, 130) as c:  # laid on a cell's middle, it leaves the furniture free
+    box(c, 1, 1, 68, 28, 10)
+    fill(c, "berry", WHITE, 2)
+    text(c, "使用中", 18, 35, 15, WHITE)
 for chosen, other, words in [("AllWork", "NotAll", "全部")] + [
         (f"{k}Work", f"{k}NotWork", w) for k, w in zip("ABCED", "家具 电器 摆设 装修 挂饰".split())]:
     out.tab(f"ui/homeUI/homeUI_item{chosen}.png", words, True, 94)

@@ -6,8 +6,8 @@ for number, (name, paint) in enumerate([("勤劳之星", "mint"), ("小贵宾", 
 out.badge("picture/titleinfo/detailsUI_bushiyong.png", "不使用", "plain", 140, 40)
 for name, words in {"changeName": "修改昵称", "choseZodiac": "选择星座", "choseTitle": "选择称号"}.items():
     out.words(f"ui/detailsUI/detailsUI_{name}TXT.png", words, 30, WHITE)
-out.words("ui/mainUI/mainUI_titleTXT.png", "称号", 24, WHITE)
-out.words("ui/mainUI/mainUI_starTXT.png", "星座", 24, WHITE)
+for name, words in {"nick": "昵称", "title": "称号", "star": "星座"}.items():
+    out.words(f"ui/mainUI/mainUI_{name}TXT.png", words, 24, TEXT, None)
 out.button("ui/homeUI/homeUI_pingbi1.png", "取消屏蔽", "plain", 124, 54)
 out.button("ui/homeUI/homeUI_pingbi2.png", "屏蔽", "plain", 124, 54)
 out.button("ui/btnTagUI/btn_editBTN.png", "编辑", "berry", 124, 54)

@@ -5,7 +5,6 @@
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
-#include "Classes/town/maps/popupSelectFBLine.h"
 #include "demo/play/Playtester.h"
 
 namespace {
@@ -31,7 +30,7 @@ void openClues(Playtester& tester) {
 const Screens screens{
     {"town", toChooser},
     {"town-map", toFountain, "tap homeUI_zhijiemian"},
-    {"town-lines", [] { popupSelectFBLine::open(); }},
+    {"town-lines", "open town-map; tap 换线", "tap outside; tap homeUI_zhijiemian"},
     {"town-clues", openClues, "tap outside; tap community_back"},
     {"town-event", [] { PublicSceneEventBoard::open(); }, "tap 320,170"},
     {"town-tips", "tap mainUI_publicBTN; tap community_help", "tap outside; tap community_back"},

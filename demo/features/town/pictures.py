@@ -127,7 +127,7 @@ for number, (name, ground, scenery) in enumerate(MAPS, 1):
         text(c, name, 26, 86, 174, WHITE, darker("berry"))
     with out.picture(f"ui/wabaoUI/wabaoUI_xiansuo_map{number}.png", 540, 88) as c:
         box(c, 2, 2, 536, 84, 18)
-        fill(c, ("#e9b7c4", "#d894a8"), WHITE, 3)
+        fill(c, ("#d98aa1", "#bf6a86"), WHITE, 3)
         with placed(c, 4, 4, 0.46):
             island(c, ground, scenery)
         text(c, name, 19, 64, 72, WHITE, "#a45a70")
@@ -156,7 +156,7 @@ out.icon("ui/townUI/help.png", "玩法", "sun", shovel)
 out.icon("ui/townUI/clues.png", "线索", "sun", magnifier)
 out.icon("ui/townUI/event.png", "挖宝", "rose", shovel)
 out.icon("ui/townUI/maps.png", "地图", "mint", town)
-out.panel("ui/homeUI/homeUI_selectLineBG1.png", 236, 54, "plain", WHITE, 16)
+out.panel("ui/homeUI/homeUI_selectLineBG1.png", 236, 54, "#a98f99", WHITE, 16)
 out.panel("ui/homeUI/homeUI_selectLineBG2.png", 236, 54, "berry", WHITE, 16)
 
 # --- The boards

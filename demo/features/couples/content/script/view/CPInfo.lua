@@ -12,6 +12,7 @@ return Kit.view("情侣", function(view, _, page, player)
             deed()
         end
     end
+    view:add(Kit.sprite("commonItem/300002.png", 0, 0), 100)
     if page == kAnothers then
         view:text(couple:short(player.name) .. "和" .. couple:nickOf(player.cpId) .. "是一对")
     elseif couple:partner() > 0 then
