@@ -14,6 +14,7 @@ const char* const Options::kHelp =
     "  --tour FOLDER      play all tours, without a window, and write their pictures;\n"
     "                     with --screen or --layout, one picture of that\n"
     "  --feature NAME     with --tour: only the tours of this feature\n"
+    "  --sheet FILE       a dozen screens on one picture; the README's is demo/screens.png\n"
     "  --size SIZE        the window: 9:16 (640x1136), 3:4 (768x1024), tall (540x1170), or WIDTHxHEIGHT\n"
     "  --content FOLDER   another game's scripts, tables and pictures\n"
     "  --set NAME=VALUE   override a line of the content's settings.conf\n"
@@ -47,11 +48,9 @@ std::optional<Options> Options::read(int count, char** words) {
                                                                  {"--screens", &Options::listsScreens},
                                                                  {"--verbose", &Options::verbose},
                                                                  {"--no-server", &Options::noServer}};
-    static const std::map<std::string, std::string Options::*> texts{{"--screen", &Options::screen},
-                                                                     {"--layout", &Options::layout},
-                                                                     {"--tour", &Options::pictures},
-                                                                     {"--feature", &Options::feature},
-                                                                     {"--content", &Options::content}};
+    static const std::map<std::string, std::string Options::*> texts{
+        {"--screen", &Options::screen},   {"--layout", &Options::layout}, {"--tour", &Options::pictures},
+        {"--feature", &Options::feature}, {"--sheet", &Options::sheet},   {"--content", &Options::content}};
     Options options;
     for (int i = 1; i < count; ++i) {
         std::string name = words[i];

@@ -13,7 +13,8 @@ struct Options {
     int width = 640, height = 1136;
     std::string content = "build/play/demo/content";
     std::string screen, layout;
-    std::string pictures, feature;   // --tour
+    std::string pictures, feature;  // --tour
+    std::string sheet;
     std::set<std::string> settings;  // the names that were set
     bool help = false, listsScreens = false, verbose = false, noServer = false;
 };

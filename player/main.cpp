@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <thread>
 
@@ -21,6 +22,7 @@
 #include "engine/scene/View.h"
 #include "player/LayoutPreview.h"
 #include "player/Options.h"
+#include "player/Sheet.h"
 
 namespace {
 
@@ -137,21 +139,38 @@ bool playAlone(const Options& options, const Tour* tour) {
     return run.start() && run.playAlone(tour) && device.errorCount == 0;
 }
 
-// Each in a process of its own, so that it begins as a first start does.
+// In a process of its own, so that it begins as a first start does.
+bool playApart(const Options& options, const Tour* tour) {
+    pid_t child = fork();
+    if (child == 0) std::exit(playAlone(options, tour) ? EXIT_SUCCESS : EXIT_FAILURE);
+    int status = 0;
+    return child > 0 && waitpid(child, &status, 0) == child && status == 0;
+}
+
 bool playTours(const Options& options) {
     int played = 0, failed = 0;
     for (const Tour& tour : Tour::all()) {
         if (!options.feature.empty() && !(tour.name + "-").starts_with(options.feature + "-")) continue;
         ++played;
-        pid_t child = fork();
-        if (child == 0) std::exit(playAlone(options, &tour) ? EXIT_SUCCESS : EXIT_FAILURE);
-        int status = 0;
-        if (child > 0 && waitpid(child, &status, 0) == child && status == 0) continue;
+        if (playApart(options, &tour)) continue;
         std::cerr << "The tour \"" << tour.name << "\" has failed\n";
         ++failed;
     }
     if (played == 0) std::cerr << "There is no tour of \"" << options.feature << "\"\n";
     return played > 0 && failed == 0;
+}
+
+// The single pictures stay where those of the tours go.
+bool makeSheet(Options options) {
+    std::vector<Image> pictures;
+    for (const char* screen : kScreensOfTheSheet) {
+        options.screen = screen;
+        if (!playApart(options, nullptr)) return false;
+        pictures.push_back(Image::load(std::filesystem::absolute(options.pictures + "/" + screen + ".png")));
+    }
+    bool saved = contactSheet(pictures).savePng(std::filesystem::absolute(options.sheet));
+    (saved ? std::cout : std::cerr) << options.sheet << (saved ? "\n" : " can't be written\n");
+    return saved;
 }
 
 bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
@@ -171,8 +190,9 @@ bool play(Options options) {
         std::cerr << "\"" << options.content << "\" holds no game: neither script/main.lua nor settings.conf\n";
         return false;
     }
-    if (options.pictures.empty() && hasDisplay()) return playInWindow(options);
+    if (options.pictures.empty() && options.sheet.empty() && hasDisplay()) return playInWindow(options);
     if (options.pictures.empty()) options.pictures = "pictures";
+    if (!options.sheet.empty()) return makeSheet(options);
     return options.screen.empty() && options.layout.empty() ? playTours(options) : playAlone(options, nullptr);
 }
 

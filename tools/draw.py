@@ -415,6 +415,13 @@ class Folder:
             fill(c, paint, WHITE, 2)
             text(c, words, height * 0.58, width / 2, height / 2, WHITE, darker(paint), width - 10)
 
+    def corner_mark(self, name, words, paint, width, height):
+        """For code that lays a mark on the middle of a cell of this size: it shows in the upper left corner, and the picture stays free."""
+        with self.picture(name, width, height) as c:
+            box(c, 1, 1, 66, 25, 9)
+            fill(c, paint, WHITE, 2)
+            text(c, words, 17, 34, 13.5, WHITE, darker(paint, 0.7), 58)
+
     def words(self, name, words, size=40, paint="sun", edge="#a45a70"):
         """A heading alone, as large as it needs."""
         width = int(size * (sum(1 if ord(letter) > 255 else 0.72 for letter in words) + 0.4))

@@ -130,7 +130,7 @@ def grounds():
     out.panel(common("txtBG5"), 300, 48, ("#fff8f0", "#ffe9e2"), WHITE, 24, 4)
     out.panel(common("ellipseBG1"), 50, 29, "#d9829c", None, 14)
     out.panel(common("ellipseBG2"), 60, 32, "berry", WHITE, 16, 2)
-    out.panel(common("ellipseBG6"), 60, 32, "#d9829c", None, 16, alpha=0.75)
+    out.panel(common("ellipseBG6"), 60, 32, "#b8647f", None, 16)
     out.panel(common("someBG4"), 10, 30, "#f1dde2", None, 5, alpha=0.8)  # a scroll bar's track …
     out.panel(common("someBG5"), 10, 30, "#f07f9e", None, 5)  # … and thumb
     out.panel(common("squareBG2nd"), 30, 10, "#f07f9e", None, 5)
@@ -189,7 +189,7 @@ def marks():
                 fill(c, "#fff2c9", "#f5b04c", 1.5)
     out.words(common("multiplyGold"), "×", 44)
     out.badge(common("tagNew1"), "新", "berry", 44, 32)
-    out.badge(common("tagReady1"), "已拥有", "mint", 90, 34)
+    out.corner_mark(common("tagReady1"), "已拥有", "mint", 148, 160)
     for name in ("ui/shopUI/shopUI_rare2.png", "ui/chatfrdUI/frdUI_Giftxiyou.png"):
         out.badge(name, "稀有", "sky", 56, 30)
     for name in ("ui/shopUI/shopUI_rare.png", "ui/chatfrdUI/frdUI_GiftCaoxiyou.png"):

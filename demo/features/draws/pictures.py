@@ -4,9 +4,19 @@ out = Folder("draws")
 
 
 def machine(name, title, paint, sky):
-    with out.picture(f"picture/machine_{name}.png", 588, 940) as c:
-        box(c, 0, 0, 588, 940)
-        fill(c, (sky, CREAM))
+    with out.picture(f"picture/machine_{name}.png", 588, 1020) as c:
+        box(c, 0, 0, 588, 1020)
+        fill(c, sky)
+        for ray in range(0, 360, 30):
+            with placed(c, 294, 330, 1, ray):
+                shape(c, (0, 0), (-70, -520), (70, -520))
+                fill(c, WHITE, alpha=0.35)
+        box(c, 0, 560, 588, 460)
+        fill(c, CREAM)
+        for across, color in ((330, sky), (300, WHITE), (290, sky)):
+            disc(c, 294, 680, across, across - 200)
+            fill(c, color)
+        c.translate(0, 40)
         shape(c, (194, 600), (224, 400), (364, 400), (394, 600))
         fill(c, paint, WHITE, 5)
         disc(c, 294, 290, 140)
@@ -30,7 +40,7 @@ with out.picture("ui/shopUI/machineFrame.png", 96, 96) as c:
 out.icon("ui/shopUI/bubble_list.png", "奖品", "rose", gift, ribbon)
 out.icon("ui/shopUI/bubble_exchange.png", "兑换", "lilac", dress, belt)
 out.icon("ui/shopUI/exchange_furniture.png", "兑换", "mint", house, door)
-out.badge("ui/shopUI/shopUI_gotGift.png", "已拥有", "mint", 90, 34)
+out.corner_mark("ui/shopUI/shopUI_gotGift.png", "已拥有", "mint", 144, 144)
 out.words("ui/shopUI/shopUI_flowerGiftTitle.png", "扭蛋套装", 36)
 
 out.panel("ui/commonUI/commonUI_earnBG.png", 88, 88, WHITE, radius=14, line=2)

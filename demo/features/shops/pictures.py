@@ -2,7 +2,8 @@ from draw import *
 
 out = Folder("shops")
 
-for name, words in (("shopTxt", "服装商店"), ("furnitureTXT", "家具商店"), ("vsShopTitle", "竞技商店"), ("cpShopTitle", "情侣商店")):
+for name, words in (("shopTxt", "服装商店"), ("furnitureTXT", "家具商店"), ("vsShopTitle", "竞技商店"), ("cpShopTitle", "情侣商店"),
+                    ("digShopTitle", "寻宝兑换")):
     out.words(f"ui/shopUI/shopUI_{name}.png", words, 36)
 
 

@@ -18,8 +18,10 @@ function PanelActive:buildControls(root)
     root:getChildByTag(1000):setVisible(false)
     root:getChildByTag(1):setVisible(true)
     self.text = Kit.child(root, "Label", 1, 3)
+    self.mark, self.icons = Kit.child(root, "Node", 1, 5), {}
     for id in ipairs(activities) do
-        Kit.child(root, "MenuItem", 1, 4, id):onClick(function() self:select(id) end)
+        self.icons[id] = Kit.child(root, "MenuItem", 1, 4, id)
+        self.icons[id]:onClick(function() self:select(id) end)
     end
     Kit.child(root, "MenuItem", 1, 4, 8):onClick(function() self:go() end)
     Kit.child(root, "MenuItem", 1, 4, 9):onClick(function() self.uPanel:close() end)
@@ -35,6 +37,8 @@ end
 function PanelActive:select(id)
     self.chosen = activities[id]
     self.text:setString(self.chosen and self.chosen[1] or "")
+    self.mark:setVisible(self.chosen ~= nil)
+    if self.chosen then self.mark:setPositionX(self.icons[id]:getPositionX()) end
 end
 
 function PanelActive:go()
