@@ -83,6 +83,7 @@ public:
             prefix_ = tour->name + "-";
             tour->play(*this);
         } else {
+            if (!options_.sheet.empty()) play(kSecondsBeforeTheSheet);
             savePicture(options_.screen + options_.layout);
         }
         std::string complaints = server_ ? server_->getComplaints() : "";

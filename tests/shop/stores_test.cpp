@@ -65,10 +65,10 @@ TEST_F(Stores, GoodsGoByTabAndSexAndThreeAreBoughtAtThePriceShown) {
     server.player()->items.erase(kScarf);
     open("store-clothes");
     shop()->setSex(0);
-    EXPECT_EQ(shown(), (std::vector{2005, 2006}));
+    EXPECT_EQ(shown(), (std::vector{2005, 2006, 2014, 2015, 2016}));
     tap("sex");
-    EXPECT_EQ(shown(), (std::vector{2001, 2004, 2003}));
-    EXPECT_TRUE(find("等级达到"));
+    EXPECT_EQ(shown(), (std::vector{2001, 2013, 2011, 2009, 2004, 2003}));
+    EXPECT_TRUE(find("99级解锁"));
     tap("plotUI_rhinoAskme2");
     EXPECT_EQ(shown(), std::vector{2008});
 
