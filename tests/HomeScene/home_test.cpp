@@ -277,6 +277,7 @@ TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
     go({"iconUI_backStepIcon", "mainUI_clothesIcon", "iconUI_backStepIcon"});
     EXPECT_EQ(me()->sc_nowUserID, kJuno) << "the fitting room leads back to where the player was";
     server.player()->share<FriendShare>().acquaintances = {{kArlen, {FriendShare::kFriend}}};
+    me()->clearFriendList();  // a fetched list only adds to it
     go({"iconUI_viewBTN", "homeUI_friendsIconNotWork", "btn_randomView"});
     EXPECT_EQ(me()->sc_nowUserID, kArlen);
 }
