@@ -119,7 +119,8 @@ Ui Ui::addRedPoint(Point at) const {
 
 Ui Ui::addTopBar() const {
     constexpr int kPriority = -394;
-    return add(commonTopLayer::create(TOPBG_TYPE_NO_HEADICON, kPriority), {0, screenTop()});
+    // Only a bar made this way follows the player's values.
+    return add(commonTopLayer::createAndAddToParent(nullptr, {}, TOPBG_TYPE_NO_HEADICON, kPriority), {0, screenTop()});
 }
 
 Ui Ui::addTabs(const std::vector<Tab>& tabs, const Method<int>& chosen) const {
