@@ -10,9 +10,9 @@
 class Session;
 struct PlayerState;
 
-// The game server that the demo and the tests play against: on loopback, in a thread of its own, with one player. It
-// takes the part of the login server and of the online server at once. What it answers stands in the features' folders:
-// see Answers.h.
+// The game server that the demo and the tests play against: on loopback, in a thread of its own, for one player at a
+// time. It takes the part of the login server and of the online server at once. What it answers stands in the features'
+// folders: see Answers.h.
 //
 // All of this may be called from any thread.
 class DemoServer {

@@ -1,5 +1,6 @@
 // Account, role, and the way onto the online server.
 #include <algorithm>
+#include <utility>
 
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
@@ -14,8 +15,25 @@ constexpr uint32_t kServerId = 1;
 
 bool knows(const Session& session, const std::string& token) { return session.token.empty() || token == session.token; }
 
+struct Accounts {
+    std::string current;  // the first to log in gets the player that the server was given
+    std::map<std::string, PlayerState> others;
+};
+
+// One account plays at a time; the others' players wait as they were left.
+void changeAccount(PlayerState& player, const std::string& account) {
+    Accounts accounts = std::exchange(player.share<Accounts>(), {});
+    if (!accounts.current.empty() && accounts.current != account) {
+        auto known = accounts.others.extract(account);
+        accounts.others[accounts.current] = std::exchange(player, known ? known.mapped() : *PlayerState::named("new"));
+    }
+    accounts.current = account;
+    player.share<Accounts>() = std::move(accounts);
+}
+
 int logIn(Session& session, const loginproto::cs_session_login& request, loginproto::sc_session_login& reply) {
     if (!knows(session, request.session())) return kInvalidSession;
+    changeAccount(session.player, request.source_number());
     auto* server = reply.add_servers();
     server->set_server_id(kServerId);
     server->set_user_number(1);
@@ -32,6 +50,8 @@ int logIn(Session& session, const loginproto::cs_session_login& request, loginpr
 int createRole(Session& session, const loginproto::cs_create_role& request, loginproto::sc_create_role& reply) {
     if (request.nick().empty() || session.player.userId) return kBadRequest;
     session.player.createRole(request.nick(), request.sex());
+    for (const auto& [account, other] : session.player.share<Accounts>().others)
+        session.player.userId = std::max(session.player.userId, other.userId + 1);
     reply.set_userid(session.player.userId);
     return 0;
 }
@@ -113,6 +133,9 @@ int enterAgain(Session& session, const onlineproto::cs_relogin& request, onlinep
 
 int leave(Session& session, const onlineproto::cs_normal_leave_svr&, shareproto::sc_null&) {
     session.entered = false;
+    onlineproto::sc_leave_srv left;
+    left.set_flag(0);  // by the player's own wish
+    session.after(0, [left](Session& later) { later.push(1003, left); });
     return 0;
 }
 

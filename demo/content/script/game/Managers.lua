@@ -38,6 +38,13 @@ function game:getModel(name)
     return models[name]
 end
 
+-- At logout. A feature's model that remembers something of the player has a method clean().
+function game:cleanModels()
+    for name, model in pairs(models) do
+        if getmetatable(model) == Model then models[name] = nil elseif model.clean then model:clean() end
+    end
+end
+
 -- Before a room opens: the demo's views go with their scene.
 function game:removeAllController() end
 

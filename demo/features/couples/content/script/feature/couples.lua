@@ -5,6 +5,9 @@ local function fetch() game:getModel("CPModel"):fetch() end
 game:listen("LoggedIn", fetch)
 Net.onReply(1094, "sc_deal_req_join_cp", fetch)
 Net.onReply(1095, "sc_notify_deal_with_req_join_cp_ret", fetch)
+Net.onReply(1095, "sc_notify_deal_with_req_join_cp_ret", function(push)
+    game:getModel("CPModel"):tellAnswer(push.deal_info)
+end)
 Net.onReply(1096, "sc_dismiss_cp_relate", fetch)
 Net.onReply(1097, "sc_notify_dismiss_cp_relate", fetch)
 Net.onReply(1155, "sc_get_user_encounter_info", function(reply)  -- the first candidates are alike

@@ -3,7 +3,7 @@ local Kit = require "Kit"
 local Net = require "game.Net"
 
 local kPartner, kIntimacy, kCoupleView = 70000025, 70000027, 479
-local kLevel, kLongestName = 400006, 12
+local kLevel, kLongestName, kAccepted = 400006, 12, 0
 local kTips = {[1] = "表白已送出", [3] = "你们已经分开了", [4] = "你们成为情侣了"}
 local CPModel = {}
 
@@ -62,6 +62,13 @@ function CPModel:answer(proposal)
     question.show(self:short(proposal.nick) .. "向你表白了", {{"拒绝", sending(1), "plain"}, {"接受", sending(0)}})
 end
 
+-- The demo's people answer at once: first the word that the proposal was sent has to fade.
+function CPModel:tellAnswer(answer)
+    local text = self:short(answer.nick) .. (answer.deal_type == kAccepted and "答应了你的表白" or "拒绝了你的表白")
+    director():getRunningScene():runAction(act:sequence {act:delay(3), act:call(function() tipS:create(text, 0) end)})
+end
+
 function CPModel:setCpNick(nick) self.cp_nick = nick end
+function CPModel:clean() self.cp_id, self.cp_nick = nil, nil end
 
 return CPModel

@@ -5,8 +5,11 @@ local kinds = game:getModel("SeedModel")
 local kClosed, kEmpty, kGrowing, kFlowering, kMature = 1, 2, 3, 4, 5
 local kSproutSeconds, kRootTag, kRoom, kPotItem, kSproutItem = 120, 101, 1, 100657, 100664
 
-local Garden = {owner = 0, name = "", openPots = 0, seeds = {}, own = {}}
+local Garden = {}
 local tools = MyTools:GetInstance()
+
+function Garden:clean() self.owner, self.name, self.openPots, self.seeds, self.own = 0, "", 0, {}, {} end
+Garden:clean()
 
 local function age(seed) return time_get_current_time_with_server_long() - seed.plant_time end
 local function isMature(seed) return age(seed) >= kinds:kind(seed.seed_id).seconds end

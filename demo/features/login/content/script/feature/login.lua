@@ -35,9 +35,17 @@ end
 
 -- The account. The demo server takes everybody whom the channel lets in.
 pmgr = {}
+local kSecond, asSecond = "8", false  -- the channel has one account; the demo brings another
+
+function pmgr:changeAccount()
+    asSecond = not asSecond
+    self:login()
+end
+
 function pmgr:login()
     NativeChannelManager:setHandler(function(report)
         if report.action ~= "Login" then return end
+        if asSecond then report.userId, report.userName = kSecond, kSecond end
         local account = Array:create()
         for _, text in ipairs {report.userId, report.userName, report.session} do
             account:addObject(String:create(text))

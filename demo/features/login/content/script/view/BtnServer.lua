@@ -1,2 +1,10 @@
--- The demo has one server: nothing to choose.
-return {show = function() end}
+-- Below the button to enter. The demo has one server, and so only its account is to be chosen.
+local Kit = require "Kit"
+
+return Kit.view(nil, function(view)
+    local function change()
+        view:close()  -- until the other account's list of servers has come
+        pmgr:changeAccount()
+    end
+    view.root:addChild(Kit.menu(Kit.button("切换账号", 320, Kit.bottom() + 150, change, "plain", 180, 54)))
+end)

@@ -1,1 +1,4 @@
-return require "game.Command.Command" (function() Global_call_resetServerPlayerInfo() end)
+return require "game.Command.Command" (function()
+    Global_call_resetServerPlayerInfo()
+    game:cleanModels()
+end)
