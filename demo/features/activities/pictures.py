@@ -25,10 +25,11 @@ for number, *look in [(1, "首充礼包", "berry", gift, ribbon), (2, "本月累
 out.icon("ui/shopEnterUI/flower_Icon.png", "扭蛋", "sun", flower, middle, 2.6)
 
 # The board and the list of activities
-out.icon("ui/activeUI/activeUI_sign.png", "签到", "sky", page, ticks, 1.4)
-out.icon("ui/activeUI/activeUI_wabao.png", "挖宝", "mint", town, None, 1.4)
-out.icon("ui/activeUI/activeUI_power.png", "体力", "rose", a_heart, None, 1.4)
-out.icon("ui/activeUI/activeUI_shops.png", "花店", "sun", flower, middle, 1.4)
+out.icon("ui/activeUI/activeUI_sign.png", "签到", "sky", page, ticks, 1.2)
+out.icon("ui/activeUI/activeUI_wabao.png", "挖宝", "mint", town, None, 1.2)
+out.icon("ui/activeUI/activeUI_power.png", "体力", "rose", a_heart, None, 1.2)
+out.icon("ui/activeUI/activeUI_shops.png", "花店", "sun", flower, middle, 1.2)
+out.icon("ui/activeUI/activeUI_match.png", "连连消", "lilac", a_star, None, 1.2)
 out.button("ui/activeUI/activeUI_go.png", "前往", "berry", 200, 68)
 for number, *look in [(1, "每日体力", "rose", a_heart, None), (2, "首充礼包", "berry", gift, ribbon),
                       (3, "本月累充", "amber", gift, ribbon), (4, "春日集市", "plain", stall, None)]:

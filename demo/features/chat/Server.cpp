@@ -70,6 +70,7 @@ int write(Session& session, const onlineproto::cs_send_personal_message& request
 }
 
 const Answers answers{{1014, say<1014>}, {1084, write}, {10015, say<10020>}, {12007, say<12008>}};
+const Afterwards firstPaper{{2, [](Session& session) { session.player.give(kChatItem, 10); }}};
 
 const Samples samples{{1085, [](Session& session) { whisper(session, people().front().id, "在吗？"); }}};
 

@@ -1,6 +1,7 @@
 // Daily tasks by "table/daily_task.xml": what counts towards them, and their rewards.
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
+#include "home.pb.h"
 #include "online.pb.h"
 
 namespace {
@@ -36,11 +37,15 @@ Session::Deed count(uint32_t counter) {
     return [counter](Session& session) { ++session.player.commonData[counter]; };
 }
 
+void countVisit(Session& session, const homeproto::cs_home_enter& request) {
+    if (request.userid() != session.player.userId) ++session.player.commonData[kHomesVisited];
+}
+
 const Afterwards counters{{1005, count(kThingsBought)},
                           {1010, count(kMissionsPlayed)},
                           {1013, count(kSweeps)},
                           {1062, count(kDuelsFought)},
-                          {1002, count(kHomesVisited)}};
+                          {1002, countVisit}};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
                         player.commonData[kMissionsPlayed] = 1;

@@ -90,6 +90,18 @@ int deleteMails(Session& session, const onlineproto::cs_del_mail& request, onlin
 const Answers answers{
     {1028, sendStamina}, {1029, tellMails}, {1030, readMail}, {1031, takeAttachments}, {1032, deleteMails}};
 
+void welcome(Session& session) {
+    auto& box = session.player.share<MailShare>();
+    box.mails.push_back({++box.lastMail,
+                         0,
+                         "欢迎来到玫瑰小镇",
+                         "先去“故事”里见见邻居吧，小镇的其他地方会随着故事开放。",
+                         {{PlayerState::kGold, 500}, {500'005, 1}},
+                         serverTime()});
+}
+
+const Afterwards newRole{{2, welcome}};
+
 const Owns advanced{
     "advanced", [](PlayerState& player) {
         auto& box = player.share<MailShare>();

@@ -15,7 +15,7 @@ Scene* matchThreeScene() {
 }
 
 const Screens screens{
-    {"match-three", "script smgr:showScene('Toolbox'); tap 连连消; see 返回"},
+    {"match-three", "tap mainUI_activityIcon; tap activeUI_match; tap activeUI_go; see 返回"},
 };
 
 }  // namespace

@@ -12,6 +12,7 @@ local activities = {
     {"去小镇挖宝，看看地下埋着什么。", function() ActivityManager:getInstance():openByName("wabaoActive") end},
     {"每天可以领取三次体力。", function() Net.fetch(COMMON_DATA_DAILY_POWER, kPowerMarks) end},
     {"花店里有扭蛋、工坊和各家商店。", function() CShopEnterProxy:getInstancePtr():openPanel() end},
+    {"歇一会儿，玩一局连连消。", function() smgr:showScene("MatchThree") end},
 }
 
 function PanelActive:buildControls(root)

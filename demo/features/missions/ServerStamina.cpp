@@ -1,0 +1,40 @@
+// Stamina grows back. The client is only told when the clock began, and counts along by itself.
+#include <utility>
+
+#include "demo/server/Answers.h"
+
+namespace {
+
+constexpr uint32_t kClock = 70'000'003, kFull = 30;
+constexpr float kSecondsAPoint = 300;
+
+struct StaminaShare {
+    bool grows = false;
+};
+
+void awaitPoint(Session& session) {
+    session.after(kSecondsAPoint, [](Session& later) {
+        PlayerState& player = later.player;
+        if (!later.entered) return;
+        if (player.stamina < kFull) ++player.stamina;
+        player.share<StaminaShare>().grows = player.stamina < kFull;
+        if (player.stamina < kFull) awaitPoint(later);
+    });
+}
+
+void startClock(Session& session) {
+    if (session.player.stamina >= kFull || std::exchange(session.player.share<StaminaShare>().grows, true)) return;
+    session.setData(kClock, serverTime());
+    awaitPoint(session);
+}
+
+// The wait has ended with the last connection.
+void startAnew(Session& session) {
+    session.player.share<StaminaShare>().grows = false;
+    startClock(session);
+}
+
+const Afterwards spent{{1010, startClock}, {1013, startClock}, {1041, startAnew}};
+const AtLogin entered{Session::Deed(startAnew)};
+
+}  // namespace
