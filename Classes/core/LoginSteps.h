@@ -16,5 +16,6 @@ enum class LoginStep {
 class AfterLogin {
 public:
     AfterLogin(LoginStep step, std::function<void()> fetch);
+    static bool hasOwner(LoginStep step);
     static void run();  // MyTools::getCommonServerInfo()
 };

@@ -13,6 +13,8 @@ AtLogout::AtLogout(LogoutStep step, std::function<void()> free) {
     if (!steps().emplace(step, std::move(free)).second) registeredTwice(format("logout step %d", step));
 }
 
+bool AtLogout::hasOwner(LogoutStep step) { return steps().contains(step); }
+
 void AtLogout::run() {
     for (const auto& [step, free] : steps()) free();
 }

@@ -44,5 +44,6 @@ enum class LogoutStep {
 class AtLogout {
 public:
     AtLogout(LogoutStep step, std::function<void()> free);
+    static bool hasOwner(LogoutStep step);
     static void run();  // MyTools::delSingles()
 };

@@ -1,6 +1,7 @@
 #include "demo/play/Tour.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -8,6 +9,10 @@
 #include <optional>
 #include <sstream>
 
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/room/RoomGrid.h"
+#include "Classes/room/virtualHelloWorld.h"
 #include "demo/play/Playtester.h"
 #include "demo/play/Sight.h"
 #include "demo/server/DemoServer.h"
@@ -65,6 +70,22 @@ void tap(Playtester& tester, Words what) {
     tester.settle();
 }
 
+// For those who wander about, and hide one another.
+void tryEach(Playtester& tester, Words words) {
+    constexpr std::string_view kFor = " for ";
+    constexpr std::size_t kTries = 40;
+    const std::size_t cut = words.find(kFor);
+    if (cut == std::string::npos) return tester.fail("try what, and for what?");
+    const std::string what = words.substr(0, cut), goal = words.substr(cut + kFor.size());
+    for (std::size_t i = 0; !tester.find(goal); ++i) {
+        if (i == kTries) return tester.fail("tried in vain");
+        auto all = sight::shown();
+        std::erase_if(all, [&](const Node* node) { return sight::find(what, node) != node; });
+        if (!all.empty()) tester.tap(all[i % all.size()]);
+        tester.play(0.6f);
+    }
+}
+
 void hold(Playtester& tester, Words what) {
     touch(tester, what, [&](Point point) { tester.hold(point); });
 }
@@ -76,6 +97,29 @@ void drag(Playtester& tester, Words words) {
     touch(tester, words.substr(0, space), [&](Point point) { tester.drag(point, point + *way); });
 }
 
+// Somebody who stands in the way may take a tap, so it tries again.
+void walk(Playtester& tester, Words words) {
+    constexpr int kTries = 10;
+    const auto tile = readPoint(words);
+    const Weak<virtualHelloWorld> room = RoomPresence::getRoom();
+    if (!tile || !room) return tester.fail("walk where, in which room?");
+    const Point middle = director().getView()->getVisibleRect().middle();
+    auto place = [&] { return room->getPlayer1()->getParent()->toWorld(grid::pointOfTile(*tile) + Point(0, 16)); };
+    for (int i = 0; i < kTries && room; ++i) {
+        const Point way = middle - place();
+        if (std::hypot(way.x, way.y) > 200) {
+            const Point stroke(std::clamp(way.x, -400.f, 400.f), std::clamp(way.y, -400.f, 400.f));
+            tester.drag(middle - stroke * 0.5f, middle + stroke * 0.5f, 1);
+        } else {
+            tester.tap(place());
+        }
+        tester.play(0.5f);
+        tester.playUntil([&] { return !room || !room->getPlayer1()->isWalking(); }, "the walk's end");
+        if (room && room->getPlayer1()->getFinalRecordTiledPoint() == *tile) return tester.settle();
+    }
+    tester.fail("the player didn't get there");
+}
+
 void type(Playtester& tester, Words text) {
     if (!director().getView()->getEditing()) return tester.fail("no keyboard is open");
     tester.type(text);
@@ -85,6 +129,23 @@ void type(Playtester& tester, Words text) {
 
 void gone(Playtester& tester, Words what) {
     tester.playUntil([&] { return !lookFor(tester, what, sight::find); }, "\"" + what + "\" to go");
+}
+
+// As an impatient player does.
+void tapOutsideUntil(Playtester& tester, Words what, bool isThere) {
+    constexpr int kMostTaps = 200;
+    for (int taps = 0; (lookFor(tester, what, sight::find) != nullptr) != isThere; ++taps) {
+        if (taps == kMostTaps) return tester.fail("tapped in vain");
+        tester.tapOutside();
+        tester.play(0.25f);
+    }
+    tester.settle();
+}
+
+void readOn(Playtester& tester, Words what) { tapOutsideUntil(tester, what, true); }
+
+void dismiss(Playtester& tester, Words what) {
+    if (see(tester, what)) tapOutsideUntil(tester, what, false);
 }
 
 void toast(Playtester& tester, Words text) {
@@ -128,11 +189,15 @@ void run(Playtester& tester, Words step, Words words) {
         {"open", [](Playtester& tester, Words screen) { tester.open(screen); }},
         {"enter", enter},
         {"tap", tap},
+        {"try", tryEach},
         {"hold", hold},
         {"drag", drag},
+        {"walk", walk},
         {"type", type},
         {"see", [](Playtester& tester, Words what) { see(tester, what); }},
         {"gone", gone},
+        {"until", readOn},
+        {"dismiss", dismiss},
         {"toast", toast},
         {"picture", [](Playtester& tester, Words name) { tester.savePicture(name); }},
         {"wait", [](Playtester& tester, Words seconds) { tester.play(std::strtof(seconds.c_str(), nullptr)); }},

@@ -12,11 +12,15 @@ class Playtester;
 //   open SCREEN        a screen of the list, from the hub
 //   enter PLAYER       as a named player, as far as the hub
 //   tap WHAT           waits for it, taps it, and lets the game settle; "tap outside" is beside a popup
+//   try WHAT for GOAL  taps one after the other of all that are so named, until GOAL is there
 //   hold WHAT          for a second
 //   drag WHAT DX,DY
+//   walk X,Y           in a room or on a map: drags the floor until this tile is in view, and taps it
 //   type TEXT          into the box that was tapped, and the return key
 //   see WHAT           waits until it is there …
 //   gone WHAT          … or no longer
+//   until WHAT         taps outside, through a talk or a show, until it is there …
+//   dismiss WHAT       … or, once it has come, until it is gone
 //   toast TEXT         waits for a toast with this in it, since the last touch
 //   picture NAME
 //   wait SECONDS       only where time itself is the point, as for a picture in the middle of an effect

@@ -60,6 +60,13 @@ protected:
     }
 };
 
+// The evening has a test of its own.
+std::vector<Tour> toursOfFeatures() {
+    auto tours = Tour::all();
+    std::erase_if(tours, [](const Tour& tour) { return tour.name == "evening"; });
+    return tours;
+}
+
 class EveryTour : public Stage, public testing::WithParamInterface<Tour> {
 protected:
     void savePicture(const std::string& name) override { Stage::savePicture(GetParam().name + "-" + name); }
@@ -97,5 +104,5 @@ TEST_P(AScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
 INSTANTIATE_TEST_SUITE_P(, AScreen, EveryScreen::names(), EveryScreen::testName);
 
 TEST_P(EveryTour, LeadsToItsEnd) { GetParam().play(*this); }
-INSTANTIATE_TEST_SUITE_P(, EveryTour, testing::ValuesIn(Tour::all()),
+INSTANTIATE_TEST_SUITE_P(, EveryTour, testing::ValuesIn(toursOfFeatures()),
                          [](const auto& info) { return asTestName(info.param.name); });
