@@ -7,9 +7,8 @@ import math
 
 import cairo
 
-from draw import rgb, save_png
 from bodies import GIRL
-from draw import Folder
+from draw import Folder, page, rgb, save_png, sweet, symbol, text, ticks
 from sheets import Cut, compact, key, save_sheet
 
 CONTENT = Folder().path
@@ -49,7 +48,11 @@ def rays(p, b):
         p.c.line_to(math.sin(a - 0.12) * 60, math.cos(a - 0.12) * 60)
         p.c.line_to(math.sin(a + 0.12) * 60, math.cos(a + 0.12) * 60)
         p.c.close_path()
-        p.fill("#fff3c0", alpha=0.7)
+    fade = cairo.RadialGradient(0, 0, 0, 0, 0, 60)
+    for stop, alpha in ((0, 0.9), (0.6, 0.7), (1, 0)):
+        fade.add_color_stop_rgba(stop, *rgb("#fff3c0"), alpha)
+    p.c.set_source(fade)
+    p.c.fill()
 
 
 def arrow(p, b):
@@ -84,8 +87,12 @@ def play_sign(p, b):
     p.shape([(-9, 15), (17, 0), (-9, -15)], ROSE, 0.8, sharp=range(3))
 
 
-def tick_sign(p, b):
-    p.open([(-14, 0), (-4, -11), (15, 12)], "#58b47c", 1, 4, sharp=range(3))
+def sign_in(p, b):
+    """Like the hub's other buttons."""
+    p.c.scale(1, -1)
+    sweet(p.c, 0, -8, 38, "mint")
+    symbol(p.c, page, ticks, 0, -11, 40)
+    text(p.c, "签到", 20, 0, 34, WHITE, "#a45a70")
 
 
 def plate(color):
@@ -94,7 +101,7 @@ def plate(color):
 
 PICTURES = {"glow": glow("#fff0a8"), "pinkglow": glow("#ffb0cc"), "blueglow": glow("#a9d0ff"), "star": star(GOLD), "ring": ring, "rays": rays, "arrow": arrow,
             "hand": hand, "petal": petal, "bluechest": chest(SKY), "pinkchest": chest("#ffa9c0"), "next": badge("#ff9db4", play_sign),
-            "signin": badge("#8fcaa8", tick_sign), "white": plate(WHITE), "night": plate("#33406e"), "dot": lambda p, b: p.oval(0, 0, 8, 8, WHITE, 0.85)}
+            "signin": sign_in, "white": plate(WHITE), "night": plate("#54439a"), "dot": lambda p, b: p.oval(0, 0, 8, 8, WHITE, 0.85)}
 
 
 # --- Movements: length, whether it loops, and the keys of each picture
@@ -150,7 +157,7 @@ def at(name, x=0, y=0, **pose):
 ADD = {"add": True}
 GLOW, STAR = [at("glow", **ADD)], [at("glow", **ADD), at("star")]
 PETALS = [at(f"petal{i}", x=i * 110 - 330, y=560 + i % 3 * 70) for i in range(7)]
-SCREEN = {"scaleX": 21, "scaleY": 40}
+SCREEN = {"scaleX": 24, "scaleY": 50}
 
 # Folder, name, pictures from the lowest up, movements by name, and events as movement, frame and name.
 EFFECTS = [
@@ -167,7 +174,7 @@ EFFECTS = [
     ("animation", "zuanshisaoguang", [at("blueglow", scale=0.35, **ADD)], {"zuanshisaoguang": shimmer("blueglow")}),
     ("animation", "tujianlingqu", [at("ring")], {"tujianlingqu": pulse("ring")}),
     ("animation", "okshangshuo", GLOW, {"okshangshuo1": shimmer("glow"), "okshangshuo2": pulse("glow"), "okshangshuo3": pulse("glow", frames=24)}),
-    ("animation", "qiandaodongtai", [at("signin")], {"qiandaodongtai": pulse("signin", frames=90)}),
+    ("animation", "qiandaodongtai", [at("signin")], {"qiandaodongtai": bob("signin", frames=90)}),
     ("animation", "jixugushi", [at("next")], {"jixugushi": pulse("next", frames=90)}),
     ("animation", "zhangjiexuanze", [at("ring")], {"zhangjiexuanze": pulse("ring")}),
     ("animation", "mianbantexiao", [at("pinkglow", **ADD)], {"mianbantexiao": pulse("pinkglow")}),
@@ -203,8 +210,8 @@ EFFECTS = [
                                              key(120, scale=0.2, opacity=0)] for i in range(4)})}),
     ("spineClothesEffect/qianjing_armature", "maozixing", [at("star", scale=0.5)], {"maozixing": pulse("star")}),
     # The arena
-    ("skill", "jjcbeijing", [at("night", **SCREEN), at("rays", scale=8, opacity=0.4)], {"jjcbeijing": spin("rays", frames=900)}),
-    ("skill", "paihangbanbeijing", [at("night", **SCREEN), at("rays", scale=8, opacity=0.4)], {"paihangbanbeijing": spin("rays", frames=900)}),
+    ("skill", "jjcbeijing", [at("night", **SCREEN), at("rays", scale=13, opacity=0.22, **ADD)], {"jjcbeijing": spin("rays", frames=900)}),
+    ("skill", "paihangbanbeijing", [at("night", **SCREEN), at("rays", scale=13, opacity=0.22, **ADD)], {"paihangbanbeijing": spin("rays", frames=900)}),
     ("skill", "jjquan", [at("ring", scaleX=2.4, scaleY=0.7)], {"jjquan": pulse("ring")}),
     ("skill", "jjchouguangxiao", [at("rays", scale=7)], {"jjchouguangxiao": spin("rays")}),
     ("skill", "jjczhongguangxiao", [at("glow", scale=4, **ADD)], {"jjczhongguangxiao": pulse("glow")}),

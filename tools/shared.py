@@ -53,7 +53,7 @@ def top_bar(name, height, head=False):
     with out.picture(name, 640, height) as c:
         strip = 52 if head else height - 4
         box(c, 0, 0, 640, strip)
-        fill(c, ("#ffc4d3", PINK))
+        fill(c, ("#f7a3ba", "#ec7f9f"))
         box(c, 0, strip, 640, 4)
         fill(c, WHITE)
         for radius, color in ((47, WHITE), (42, BLUSH)) if head else ():
@@ -125,7 +125,7 @@ def grounds():
     with out.picture(common("avatarBG3"), 148, 160) as c:  # lies over a cell that cannot be had
         box(c, 3, 3, 142, 154, 18)
         fill(c, "#5a3442", alpha=0.45)
-    out.panel(common("txtBG2"), 132, 28, "#ffe3ea", WHITE, 14, 2)
+    out.panel(common("txtBG2"), 132, 28, "#f2b6c6", WHITE, 14, 2)  # under white names and brown ones
     out.panel(common("txtBG3"), 160, 32, "#d9829c", WHITE, 16, 2)
     out.panel(common("txtBG5"), 300, 48, ("#fff8f0", "#ffe9e2"), WHITE, 24, 4)
     out.panel(common("ellipseBG1"), 50, 29, "#d9829c", None, 14)
@@ -196,7 +196,11 @@ def marks():
         out.badge(name, "超稀有", "amber", 72, 30)
     out.button("ui/btnTagUI/tag_getGiftFlag.png", "获得奖励", "amber", 260, 60)
     for level in range(16):
-        out.badge(f"ui/vipUI/vip_logo{level}.png", f"VIP {level}", "amber" if level else "plain", 74, 30)
+        paint = "amber" if level else "plain"
+        with out.picture(f"ui/vipUI/vip_logo{level}.png", 74, 30) as c:  # in the rankings its right end lies beyond the screen
+            box(c, 1, 2, 55, 26, 10)
+            fill(c, paint, WHITE, 2)
+            text(c, f"VIP{level}", 18, 28.5, 15, WHITE, darker(paint), 46)
     for name, (word, paint) in STYLES.items():
         out.badge(f"ui/commonUI/tag_{name}2.png", word, paint)
         out.badge(f"ui/commonUI/tag_{name}{'' if name == 'Grace' else 1}.png", word, paint, 120, 54)
@@ -222,8 +226,20 @@ def loading():
     with out.picture("animation/loadingXingXing/loadingBarBar.png", 130, 130) as c:  # fills from below
         disc(c, 65, 65, 62)
         fill(c, ("#ffb3c6", "#f0789a"))
+    with out.picture("picture/loadingImageBG.jpg", 640, 1400) as c:
+        box(c, 0, 0, 640, 1400)
+        fill(c, ("#fff3f0", "#ffdfe8"))
+    with out.picture("picture/loadingImage.png", 100, 80) as c:  # a butterfly
+        for side in (-1, 1):
+            for x, y, radius, paint in ((17, 56, 16, "lilac"), (24, 28, 22, "rose")):
+                disc(c, 50 + side * x, y, radius)
+                fill(c, paint, WHITE)
+        pill(c, 46, 18, 8, 50)
+        fill(c, INK)
     out.panel("picture/loadingLoadingBar.png", 460, 30, "berry", WHITE, 15, 4)
-    out.panel("picture/loadingLoadingBarBg.png", 460, 30, "#f1dde2", WHITE, 15, 4)
+    with out.picture("picture/loadingLoadingBarBg.png", 460, 70) as c:  # the bar lies 20 above its middle
+        pill(c, 2.5, 2.5, 455, 25)
+        fill(c, "#dcb9c3", WHITE, 4)
 
 
 for group in (kit, grounds, buttons, marks, digits, loading):

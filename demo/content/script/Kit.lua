@@ -82,6 +82,17 @@ function Kit.menu(...)
     return menu
 end
 
+-- The ground of a whole screen, with its title in the bar at the top.
+function Kit.screen(title)
+    local ground = Node:create()
+    ground:addChild(Kit.sprite(picture("backdrop"), 320, Kit.middle()))
+    ground:addChild(Kit.sprite(picture("topBar"), 320, Kit.top() - 36))
+    local label = Kit.label(title, 32, 320, Kit.top() - 34, Kit.white)
+    label:enableOutline(Color4(200, 96, 127, 255), 2)
+    ground:addChild(label)
+    return ground
+end
+
 -- Covers the screen, and lets no touch through.
 function Kit.shade(opacity)
     local shade = ColorLayer:create(Color4(60, 30, 45, opacity or 130))

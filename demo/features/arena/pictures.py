@@ -37,9 +37,9 @@ out.words(UI + "arena_lose.png", "失败", 84, "plain")
 # --- The duel
 out.words(UI + "arena_vs.png", "VS", 130)
 out.badge(UI + "arena_vsScore.png", "VS", "amber", 110, 60)
-out.panel(UI + "arena_nameBG.png", 230, 110, "rose", WHITE)
-out.panel(UI + "arena_enemyBG.png", 230, 110, "sky", WHITE)
-out.panel(UI + "arenaProgressBack.png", 26, 360, CREAM, PINK, 12)
+out.panel(UI + "arena_nameBG.png", 230, 110, ("#d95f84", "#f7a3ba"), WHITE)
+out.panel(UI + "arena_enemyBG.png", 230, 110, ("#4f8bd0", "#9ccbf7"), WHITE)
+out.panel(UI + "arenaProgressBack.png", 26, 360, "#382c6e", "#c9bcf0", 12)
 out.panel(UI + "arenaProgress.png", 24, 360, "amber", None, 12)
 out.icon("ui/iconUI/commonUI_skip.png", "跳过", "sky", tick)
 with out.picture(UI + "arena_scoreBG.png", 170, 130) as c:
@@ -57,15 +57,24 @@ out.digits("fonts/sorce_a.png", "0123456789", 52, 80)
     f"char id={48 + i} x={52 * i} y=0 width=52 height=80 xoffset=0 yoffset=0 xadvance=48 page=0\n" for i in range(10)))
 
 # --- Rankings
-for i, paint in enumerate(["lilac", "sun", "sky", "rose"]):
-    out.panel(f"{UI}arena_back{i}.png", 270, 96, paint, WHITE, 20)
+def rank_card(name, width, height, paint):
+    """Dark under the white name, pale under the brown score."""
+    with out.picture(name, width, height) as c:
+        box(c, 2, 2, width - 4, height - 4, 20)
+        fill(c, (darker(paint, 0.9), darker(paint, 1)), WHITE)
+        pill(c, 88, height / 2 + 1, width - 96, 30)
+        fill(c, CREAM, alpha=0.9)
+
+
+for i, paint in enumerate(["lilac", "amber", "sky", "rose"]):
+    rank_card(f"{UI}arena_back{i}.png", 270, 96, paint)
     if i:
         with out.picture(f"{UI}arena_top{i}.png", 60, 60) as c:
             sweet(c, 30, 30, 28, paint)
             text(c, str(i), 32, 30, 30, WHITE, darker(paint))
 out.panel(UI + "arena_back.png", paint=WHITE, edge=None, alpha=0.2)
 out.panel(UI + "arena_shadowBG3.png", 170, 760, WHITE, None, alpha=0.5)
-out.panel(UI + "arena_self.png", 290, 100, "mint", WHITE)
+rank_card(UI + "arena_self.png", 290, 100, "mint")
 out.panel(UI + "arena_themeBG.png", 170, 32, "berry", None, 14)
 out.panel(UI + "arena_themeTitleBG.png", 270, 70, "lilac", WHITE)
 out.panel(UI + "arena_title_sel.png", 146, 40, "berry", None, 18)
@@ -88,7 +97,10 @@ for i, word in enumerate("增减扰守", 1):
         star(c, 50, 52, 44, 4)
         fill(c, QUALITIES[i - 1], WHITE, 4)
 out.panel(UI + "arena_cardBG.png", 181, 184, WHITE, None, alpha=0)
-out.panel(UI + "arena_cardChosenBG.png", 150, 224, "#f3dde3", None, 16)
+with out.picture(UI + "arena_cardChosenBG.png", 150, 224) as c:
+    box(c, 0, 0, 150, 224, 16)
+    fill(c, "#f3dde3")
+    symbol(c, plus, None, 75, 112, 50, WHITE, None)
 with out.picture(UI + "arena_cardChosenFrame.png", 160, 234) as c:
     box(c, 3, 3, 154, 228, 19)
     stroke(c, PINK, 4)

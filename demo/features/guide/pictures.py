@@ -5,7 +5,7 @@ out.panel("ui/commonUI/commonUI_noobBG.png", 560, 130)
 out.panel("picture/noviceGuideBoard.png", 128, 128)
 out.button("ui/plotUI/plotUI_roger2.png", "就它了", "berry", 120, 44)
 out.button("ui/btnTagUI/btn_confirm2.png", "确定", "berry", 200, 64)
-out.panel("ui/settings/row.png", 96, 88, "#f3a3b8", "#e8668a", 20)
+out.panel("ui/settings/row.png", 96, 88, "#cf6f8d", "#f9c6d3", 20)
 out.button("ui/btnTagUI/tag_notice.png", "公告", "rose", 220)
 for name, paint, x, word in (("on", "mint", 90, "开"), ("off", "plain", 30, "关")):
     with out.picture(f"ui/settings/{name}.png", 120, 56) as c:

@@ -38,18 +38,21 @@ def castle(c, x, ground):
 def background():
     surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDTH, HEIGHT)
     c = cairo.Context(surface)
-    gradient(c, 0, 460, (0, "#8fb8ee"), (0.6, "#ffd9e6"), (1, "#fff3dc"))
+    gradient(c, 0, 340, (0, "#5a6fc0"), (0.45, "#7f86d0"), (0.8, "#ffd0e0"), (1, "#fff3dc"))  # dark where the pale version stands
     c.paint()
-    for x, y, r in ((60, 210, 26), (88, 202, 34), (120, 212, 24), (214, 150, 20), (238, 144, 28), (264, 152, 20)):
-        c.arc(x, y, r, 0, 2 * math.pi)
-        c.set_source_rgba(1, 1, 1, 0.55)
-        c.fill()
-    castle(c, 160, 430)
-    hill(c, 430, 16, "#cfe8bf", "#a9d3a6")
-    hill(c, 490, 12, "#b9dfae", "#8ec594")
-    for y in range(500, HEIGHT):  # the path to the castle
-        half = 10 + (y - 500) * 0.42
-        middle = 160 + 14 * math.sin((y - 500) / 60)
+    for x, y in ((24, 40), (70, 96), (130, 24), (196, 60), (286, 30), (36, 150), (110, 190), (300, 176), (180, 200)):
+        star(c, x, y, 3 + x % 3, 4)
+        fill(c, "#fff6d8", alpha=0.8)
+    for x, y, r in ((34, 262, 15), (54, 254, 22), (78, 263, 14)):
+        disc(c, x, y, r)
+    fill(c, WHITE, alpha=0.6)
+    with placed(c, 250, 330, 0.62):
+        castle(c, 0, 0)
+    hill(c, 326, 8, "#cfe8bf", "#a9d3a6")
+    hill(c, 470, 12, "#b9dfae", "#8ec594")
+    for y in range(334, HEIGHT):  # the path to the castle
+        way = y - 334
+        half, middle = 5 + way * 0.3, 160 + 90 * math.exp(-way / 45)
         c.rectangle(middle - half, y, 2 * half, 1.5)
     c.set_source_rgb(*rgb("#fbeedb"))
     c.fill()
@@ -81,8 +84,11 @@ def write_princess():
             skin[slot["name"]] = {worn: {**entry, "path": "../fernkinnv/" + entry.get("path", worn)}}
         else:
             slot.pop("attachment", None)
+    # She stands above the login's buttons on every shape.
+    root, *limbs = girl["bones"]
+    bones = [{"name": "stand", "y": 320, "scaleX": 0.75, "scaleY": 0.75}, {**root, "parent": "stand"}, *limbs]
     write_json(FOLDER / "princess.json", {
-        "bones": girl["bones"], "slots": [slot for slot in girl["slots"] if "attachment" in slot], "skins": {"default": skin},
+        "bones": bones, "slots": [slot for slot in girl["slots"] if "attachment" in slot], "skins": {"default": skin},
         "animations": {"dengludaiji": girl["animations"]["daiji1"]}})
     # A folder of her own, from which the paths lead to the girl's.
     shadow = FOLDER / "princess/shadowDown.png"

@@ -29,13 +29,14 @@ for name, words, paint in (("getGift", "获得物品", "berry"), ("rareFlag", "�
 out.button("ui/btnTagUI/btn_whereToGet.png", "获取途径", "amber", 170, 56)
 out.button("ui/btnTagUI/btn_ImmediatelyUse.png", "立即穿上", "berry", 170, 56)
 out.button("ui/btnTagUI/btn_newEggDetails.png", "查看详情")
-out.panel("ui/commonUI/commonUI_payBG.png", 396, 190, "#5a3c48", None, 20, alpha=0.7)
+out.panel("ui/commonUI/commonUI_payBG.png", 396, 190, "#5a3c48", None, 20, alpha=0.92)
 
 # --- The result
 out.button("ui/plotUI/plotUI_playAgain2.png", "再玩一次", "amber", 200, 68)
 out.button("ui/btnTagUI/btn_continue.png", "继续", "berry", 200, 68)
 out.badge("ui/plotUI/plotUI_exp.png", "经验", "mint", 60, 30)
 out.words("ui/commonUI/commonUI_lvl..png", "Lv", 16, WHITE)
+out.icon("ui/tailorUI/tailorUI_clothesFeed.png", "进阶", "rose", dress, belt)
 out.words("picture/unlockNewFunction_TXT.png", "新功能开启", 48)
 with out.picture("ui/plotUI/plotUI_grooveBG.png", 444, 26) as c:  # the bar and its frame are the avatars'
     pill(c, 124, 0, 196, 26)

@@ -3,6 +3,7 @@
 #include "Classes/sdk/kit/SampleScene.h"
 #include "demo/server/PublisherServer.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -11,7 +12,9 @@ void showKit() {
     static PublisherServer services;
     services.tellSettings();
     velthars::SDK::Init("");
-    director().replaceScene(SampleScene::scene());
+    Scene* scene = SampleScene::scene();
+    scene->addChild(ColorLayer::create({176, 106, 124, 255}), -1);  // its white words bring no ground
+    director().replaceScene(scene);
 }
 
 const Screens screens{

@@ -41,8 +41,8 @@ with out.picture("picture/story/bg_garden.png", 640, 1136, soft=False) as c:
 with out.picture("picture/story/garden_tall.png", 640, 960, soft=False) as c:
     garden(c, 640, 960, *DAY)
     text(c, "午后的玫瑰园", 56, 320, 300, WHITE, INK)
-with out.picture("picture/story/super_big_cg.png", 650, 1170, scale=2, soft=False) as c:  # seen whole at half its size
-    garden(c, 650, 1170, "#3b3568", ("#39566b", "#33605f", "#2c5450"), lamps=True)
+with out.picture("picture/story/super_big_cg.png", 650, 1440, scale=2, soft=False) as c:  # seen whole at half its size
+    garden(c, 650, 1440, "#3b3568", ("#39566b", "#33605f", "#2c5450"), lamps=True)
 with out.picture("picture/story/invitation.png", 460, 320) as c:
     box(c, 6, 6, 448, 308, 20)
     fill(c, CREAM, PINK, 6)
@@ -63,6 +63,15 @@ out.button("ui/ccactionUI/cca_nextAct.png", "继续故事", "berry", 140, 64)
 out.panel("ui/ccactionUI/cca_houseTitleBG.png", 240, 44, "#a45a70", None, 22, alpha=0.6)
 out.panel("ui/ccactionUI/cca_mainBottom_bg.png", 216, 68, "#a45a70", None, 20, alpha=0.6)
 out.panel("ui/commonUI/commonUI_someBG13.png", 130, 130, "#a45a70", None, 14)  # lies across the edge of the top bar
+with out.picture("Input_frame.png", 180, 180) as c:  # the talk's frame, with a band for the speaker's white name
+    box(c, 2, 2, 176, 176, 36)
+    fill(c, WHITE)
+    box(c, 8, 8, 164, 164, 31)
+    fill(c, CREAM, PINK, 4)
+    box(c, 0, 0, 180, 54)
+    c.clip()
+    box(c, 8, 8, 164, 164, 31)
+    fill(c, "#e57f9e", "#e57f9e", 4)
 out.button("mainUI_tiaoguo.png", "跳过", "plain", 96, 44)
 out.words("ui/ccactionUI/cca_RewardTitle.png", "奖励", 22)
 with out.picture("ui/ccactionUI/cca_RewardBg.png", 90, 90) as c:

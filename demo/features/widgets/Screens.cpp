@@ -16,6 +16,12 @@ void showDialog() {
     commonSetting::createCommonSettingLayer("要花费20钻石购买体力吗？", close, close);
 }
 
+void showInput() {
+    auto* input = InputLayer::create();
+    input->setHodePlace("写下你的愿望");
+    director().getRunningScene()->addChild(input, 100);
+}
+
 // These two fade in.
 void showToast(Playtester& tester) {
     tipS::create("体力不足");
@@ -30,7 +36,7 @@ void showLevelUp(Playtester& tester) {
 const Screens screens{
     {"dialog", showDialog},
     {"toast", showToast},
-    {"input", [] { director().getRunningScene()->addChild(InputLayer::create(), 100); }},
+    {"input", showInput},
     {"rewards",
      [] {
          newRewardLayer::showRewardItem({400'002, 300'001, 200'660}, {500, 3, 1});

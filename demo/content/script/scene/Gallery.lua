@@ -5,14 +5,14 @@ local Gallery = {}
 local function figures(scene)
     local dancer = Armature:create("nanzhuang(zhengmian)")
     if dancer then
-        dancer:setPosition(200, 500)
+        dancer:setPosition(150, Kit.bottom() + 450)
         dancer:play("tiaowu1")
         scene:addChild(dancer)
     end
     local girl = LuaSpine and LuaSpine:createWithJson("character/fernkinnv.json", "character/fernkinnv.atlas")
     if girl then
         girl:setScale(0.5)
-        girl:setPosition(480, 470)
+        girl:setPosition(520, Kit.bottom() + 330)
         girl:setAnimation(0, "daiji1", true)
         scene:addChild(girl, 1)
     end
@@ -36,7 +36,7 @@ local function rows()
     local list = TableView:create(Size(270, 240), Size(270, 60), function() return 20 end, fill, function(_, row)
         print("row", row + 1)
     end)
-    list:setPosition(40, 180)
+    list:setPosition(40, Kit.bottom() + 160)
     return list
 end
 
@@ -71,16 +71,12 @@ end
 
 function Gallery.show()
     local scene = Scene:create()
-    scene:addChild(ColorLayer:create(Color4(255, 243, 238, 255)))
-
-    local title = Kit.label("你好，引擎", 52, 320, Kit.top() - 60, Kit.white)
-    title:enableOutline(Color4(190, 90, 110, 255), 3)
-    scene:addChild(title)
+    scene:addChild(Kit.screen("你好，引擎"))
 
     local panel = NineSlice:create("ui/kit/panel.png")
     if panel then
         panel:setPreferredSize(Size(290, 270))
-        panel:setPosition(175, 300)
+        panel:setPosition(175, Kit.bottom() + 280)
         scene:addChild(panel)
     end
     scene:addChild(rows(), 1)
@@ -88,15 +84,15 @@ function Gallery.show()
     local girl = figures(scene)
     local picture = Sprite:create("ui/kit/star.png")
     if picture then
-        picture:setPosition(320, Kit.top() - 170)
+        picture:setPosition(345, Kit.top() - 140)
         picture:runAction(act:repeatForever(act:rotateBy(4, 360)))
         scene:addChild(picture)
     end
     local hole = keyhole()
-    hole:setPosition(540, Kit.top() - 170)
+    hole:setPosition(345, Kit.top() - 270)
     scene:addChild(hole)
     if girl then scene:addChild(Kit.menu(Kit.button("换衣服", 500, Kit.bottom() + 100, dresses(girl))), 2, 2) end
-    local board = Kit.button("活动", 175, Kit.bottom() + 100, function()
+    local board = Kit.button("活动", 230, Kit.bottom() + 100, function()
         require "ui.PanelActive"
         PanelActive:openByID(1)
     end)

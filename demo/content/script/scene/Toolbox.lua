@@ -69,26 +69,26 @@ local rows = {
 function Toolbox.show()
     local scene = Scene:create()
     Toolbox.scene, download = scene, nil
-    scene:addChild(ColorLayer:create(Color4(255, 243, 238, 255)))
-    scene:addChild(Kit.label("脚本工具箱", 44, 320, Kit.top() - 60))
+    scene:addChild(Kit.screen("脚本工具箱"))
 
     Toolbox.figure = LuaSpine:createWithJson("character/fernkinnv.json", "character/fernkinnv.atlas")
     if Toolbox.figure then
-        Toolbox.figure:setScale(0.4)
-        Toolbox.figure:setPosition(460, Kit.bottom() + 50)
+        Toolbox.figure:setScale(0.2)
+        Toolbox.figure:setPosition(320, Kit.bottom() + 14)
         Toolbox.figure:setAnimation(0, "daiji1", true)
         scene:addChild(Toolbox.figure)
     end
 
     local buttons = {}
     for i, row in ipairs(rows) do
-        local y = Kit.top() - 70 - i * 86
-        local answer = Kit.label("", 28, 460, y)
+        local y = Kit.top() - 44 - i * 84
+        local answer = Kit.label("", 26, 440, y)
+        scene:addChild(Kit.frame("row", 600, 78, 320, y))
         scene:addChild(answer, 1, i)
         local function say(text)
             if Toolbox.scene == scene then answer:setString(text) end  -- answers may come when the screen is gone
         end
-        buttons[i] = Kit.button(row[1], 160, y, function() row[2](say) end)
+        buttons[i] = Kit.button(row[1], 140, y, function() row[2](say) end, "button", 210, 60)
     end
     scene:addChild(Kit.menu(unpack(buttons)), 1, 100)
     director():replaceScene(scene)

@@ -7,13 +7,13 @@ function Logo.show()
     if start ~= "" and start ~= "Logo" then return smgr:showScene(start) end
 
     local scene = Scene:create()
-    scene:addChild(ColorLayer:create(Color4(255, 243, 238, 255)))
-    local title = Kit.label("Sprigalla", 84, 320, 600, {225, 120, 140})
-    local line = Kit.label("演示", 30, 320, 520)
-    for _, label in ipairs {title, line} do
-        label:setOpacity(0)
-        label:runAction(act:fadeIn(0.4))
-        scene:addChild(label)
+    scene:addChild(Kit.sprite("ui/kit/backdrop.png", 320, 568))
+    local title = Kit.sprite("picture/title_login.png", 320, 600)
+    local line = Kit.label("演示", 30, 320, 505)
+    for _, part in ipairs {title, line} do
+        part:setOpacity(0)
+        part:runAction(act:fadeIn(0.4))
+        scene:addChild(part)
     end
     scene:runAction(act:sequence {act:delay(1.2), act:call(function() smgr:showScene("Update") end)})
     director():replaceScene(scene)
