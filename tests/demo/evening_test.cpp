@@ -159,6 +159,7 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
             EXPECT_FALSE(line.starts_with(shortCut)) << line;
 
     ASSERT_TRUE(tour->play(*this));
+    EXPECT_FALSE(me()->getSelfInUsedCloth(false).empty()) << "the housekeeper is dressed";
     expectSameAsOnServer();
     constexpr int kStaminaClock = commonDataManager::kPowerTime;
     for (auto [key, value] : PlayerState(*server.player()).commonData)

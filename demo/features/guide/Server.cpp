@@ -21,6 +21,18 @@ const Answers answers{{1047, furnishFirstRoom}};
 // Only who makes a role is led through the tour.
 constexpr uint32_t kCheckPoint = 80'000'001, kFinished = 12;
 const Owns everybody{[](PlayerState& player) { player.commonData[kCheckPoint] = kFinished; }};
-const Afterwards begin{{2, [](Session& session) { session.player.commonData[kCheckPoint] = 0; }}};
+
+// The housekeeper is of the other sex, and comes into the home only when dressed.
+void beginTour(Session& session) {
+    constexpr uint32_t kGirl = 1, kOnHousekeeper = 2;
+    PlayerState& player = session.player;
+    player.commonData[kCheckPoint] = 0;
+    if (player.sex == kGirl)
+        player.giveAndWear({201'206, 200'030, 200'410, 200'412, 200'409, 200'513}, kOnHousekeeper);
+    else
+        player.giveAndWear({200'005, 200'022, 200'335, 200'336, 200'627}, kOnHousekeeper);
+}
+
+const Afterwards begin{{2, beginTour}};
 
 }  // namespace
