@@ -67,7 +67,7 @@ Point Monkey::freshestOf(const std::vector<Node*>& nodes) {
         if (!best || dullness < least) std::tie(best, least) = std::pair(node, dullness);
     }
     const std::string name = sight::nameOf(best);
-    ++tried_[name];
+    boredom_ = tried_[name]++ > kDullnessOfAnExit ? boredom_ + 1 : 0;
     note(" [" + name.substr(0, name.find('\n')).substr(0, 60) + "]");
     return hands_.reach(best);
 }
@@ -78,6 +78,9 @@ Point Monkey::anyControl() {
         const Node* top = layerOf(controls.back());
         std::erase_if(controls, [top](const Node* control) { return layerOf(control) != top; });
     }
+    auto boxes = controls;
+    std::erase_if(boxes, [](const Node* control) { return !dynamic_cast<const EditBox*>(control); });
+    if (!boxes.empty() && !leaving_ && below(6) == 0) return freshestOf(boxes);
     return controls.empty() ? anyThing() : freshestOf(controls);
 }
 
@@ -111,6 +114,7 @@ void Monkey::step() {
                   {1, "pinch", &Monkey::pinch},         {4, "two fingers", &Monkey::loseTouch},
                   {8, "wait", &Monkey::wait},           {1, "doze", &Monkey::doze},
                   {4, "server", &Monkey::changeServer}, {4, "push", &Monkey::push}};
+    constexpr int kPatience = 4;
     look();
     note(format("%d ", ++steps_));
     if (badSteps_ > 0 && --badSteps_ == 0) {
@@ -119,6 +123,10 @@ void Monkey::step() {
     }
     if (view().getEditing() && below(4) > 0) {
         type();
+    } else if (boredom_ >= kPatience) {
+        note("move on");
+        tryToLeave();
+        boredom_ = 0;
     } else {
         const auto* chosen = kDeeds;
         for (int lot = below(100); lot >= chosen->share; ++chosen) lot -= chosen->share;

@@ -58,6 +58,7 @@ private:
     std::map<std::string, int> tried_;  // how often, by name
     std::map<unsigned, Weak<Node>> seen_;
     int steps_ = 0;
+    int boredom_ = 0;   // choices in a row that were stale
     int badSteps_ = 0;  // until the server behaves again
     bool leaving_ = false;
 };
