@@ -55,7 +55,10 @@ TEST_P(ACarelessPlayer, BreaksNothingAndGetsOut) {
     view().resize(shape.width, shape.height);
     open(GetParam());
     ASSERT_FALSE(HasFailure());
-    for (int steps = fromEnvironment("MONKEY_STEPS", 20); steps > 0 && device.errors.empty(); --steps) monkey.step();
+    for (int steps = fromEnvironment("MONKEY_STEPS", 20); steps > 0 && device.errors.empty(); --steps) {
+        monkey.step();
+        if (steps % 4 == 0) std::erase_if(sounds->sounds, [](const auto& sound) { return !sound.loop; });  // they end
+    }
     if (device.errors.empty() && !holdsThePlayer(GetParam()) && !monkey.findWayOut()) fail("there is no way out");
     if (HasFailure() || !device.errors.empty()) savePicture("monkey-" + GetParam());
 }
