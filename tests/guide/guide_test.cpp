@@ -295,3 +295,14 @@ TEST_F(NewPlayer, TheTourGoesOnAtTheServersCheckpointAndNeverAfterItsEnd) {
     play(2);
     EXPECT_FALSE(overlay() || find("popupHouseKeeperName") || find("popupInputHomeName"));
 }
+
+TEST_F(Stage, ARefusedCheckPointDoesNotBeginTheTourAnew) {
+    constexpr int kCommonData = 1007;
+    playAs("advanced");
+    server.refuse(kCommonData);
+    enterGame();
+    server.behave(kCommonData);
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {71'001'204});
+    play(1);
+    EXPECT_FALSE(find("ModelGuideLayer"));
+}

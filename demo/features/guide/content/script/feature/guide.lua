@@ -1,7 +1,7 @@
 -- Leads a new player through a short tour. The server keeps the checkpoint, so that a restart goes on from there.
 local Net = require "game.Net"
 
-local kGuideData, kFinished, kHomeGuide = 9, 12, 12
+local kGuideData, kCheckPointKey, kFinished, kHomeGuide = 9, 80000001, 12, 12
 local kWelcome, kBackpack, kHousekeeper, kFirstRoom, kHomeName = 0, 1, 2, 3, 4
 local steps, at = {}, nil
 
@@ -67,8 +67,13 @@ game:listen("LoggedIn", function()
     at = nil
     Guide:getCheckPoint()
 end)
+-- Other replies are of the same kind. Without the server's word the checkpoint reads as 0, and the tour would begin anew.
+local function tellsCheckPoint(reply)
+    local first = reply.common_datas[1]
+    return reply.extra_data == kGuideData and first and first.data_key == kCheckPointKey
+end
 Net.onReply(1007, "sc_get_common_data", function(reply)
-    if at or reply.extra_data ~= kGuideData then return end
+    if at or not tellsCheckPoint(reply) then return end
     at = Guide:getLocalCheckPoint()
     if at >= kFinished then return end
     when(function() return Guide:isShown("MainScene") and not Guide:isShown("LoadingLayer") end, function()
