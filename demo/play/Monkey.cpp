@@ -5,6 +5,7 @@
 
 #include "Classes/core/Whereabouts.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
+#include "Classes/guide/GuideLayers.h"
 #include "demo/play/Playtester.h"
 #include "demo/play/Sight.h"
 #include "demo/server/DemoServer.h"
@@ -254,6 +255,10 @@ bool Monkey::hubAnswers() {
 
 void Monkey::tryToLeave() {
     if (view().getEditing()) return type();
+    if (const Node* hand = sceneChild({kGuideOverlayTag, GuideLayer::kHandTag}); hand && below(2)) {
+        note(" [the guide's hand]");
+        return hands_.tap(hand->getParent()->toWorld(hand->getPosition()));
+    }
     auto exits = sight::uncoveredControls();
     std::erase_if(exits, [](const Node* control) { return !leadsHome(control); });
     if (!exits.empty() && below(4) > 0) return hands_.tap(freshestOf(exits));
