@@ -1,19 +1,16 @@
-#include <benchmark/benchmark.h>
-
 #include <filesystem>
 
+#include "bench/Game.h"
 #include "engine/anim/Armature.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
+#include "engine/draw/Renderer.h"
 #include "engine/io/Files.h"
-#include "engine/scene/Director.h"
-#include "engine/scene/View.h"
 
 // A room full of people: twenty armatures of 80 bones, each with a picture of its own, moved and handed to the
 // renderer.
 static void twentyArmatures(benchmark::State& state) {
-    static auto view = View::open({640, 1136, true, {}});
-    director().setView(view.get());
+    openWindow();
     std::string bones, keys;
     for (int i = 0; i < 80; ++i) {
         bones += format(R"(%s{"name": "%d"%s, "x": 1, "y": 1, "displays": ["dot.png"]})", i ? "," : "", i,
@@ -37,17 +34,14 @@ static void twentyArmatures(benchmark::State& state) {
         figure->play("move");
     }
     Renderer& renderer = Renderer::get();
-    renderer.beginFrame();
-    for (auto _ : state) {
+    state.counters["ms a frame"] = meanMilliseconds(state, [&] {
+        renderer.beginFrame();
         for (auto& figure : figures) {
             figure->update(1 / 60.f);
             figure->draw(renderer, DrawState());
         }
-        state.PauseTiming();  // the rest is the driver's
         renderer.endFrame();
-        renderer.beginFrame();
-        state.ResumeTiming();
-    }
+    });
     state.counters["draw calls"] = renderer.getDrawCalls();
     figures.clear();
     ArmatureStore::get().removeAll();

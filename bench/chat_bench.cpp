@@ -1,43 +1,20 @@
-#include "Classes/app/GameApplication.h"
+#include <filesystem>
+
 #include "Classes/core/player/MyTools.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/social/profiles/playerInfoDat.h"
-#include "bench/Frames.h"
+#include "bench/Game.h"
 #include "engine/base/ObjectCount.h"
-#include "engine/base/Platform.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Scene.h"
-#include "engine/scene/View.h"
 
 namespace {
 
-class EmptyScene {
-public:
-    EmptyScene() {
-        director().setView(view_.get());
-        Files::get().setAssetFolder(DEMO_CONTENT);
-        game_.applicationDidFinishLaunching();
-        while (!director().getRunningScene()) frame();
-        director().replaceScene(Scene::create());
-        frame();
-    }
-    ~EmptyScene() { destroyDirector(); }
-    static void frame() { director().runFrame(1 / 60.f); }
-
-private:
-    struct Quiet : Platform {
-        Quiet() { setPlatform(this); }
-        ~Quiet() override { setPlatform(nullptr); }
-        void writeLog(std::string_view, LogLevel, std::string_view) override {}
-    } platform_;
-    std::unique_ptr<View> view_ = View::open({640, 1136, true, {}});
-    GameApplication game_;
-};
-
-// With the chat open: less than 16 ms, and after 100,000 lines no more objects than after the first hundred.
+// With the chat open, until 100,000 have come.
 void hundredLinesInOneFrame(benchmark::State& state) {
-    EmptyScene scene;
+    Game game(state);
+    game.showEmptyScene();
     auto* chat = CChatProxy::getInstance();
     chat->openPanel(director().getRunningScene(), CChatProxy::ChatChannel_World);
     int number = 0;
@@ -45,30 +22,36 @@ void hundredLinesInOneFrame(benchmark::State& state) {
         for (int i = 0; i < 100; ++i)
             chat->addHistory({.userId = 20'001, .name = "朱诺", .context = "今天去哪儿玩？" + std::to_string(++number)},
                              CChatProxy::ChatChannel_World);
-        scene.frame();
+        game.frames();
     };
     burst();
     const auto objects = static_cast<double>(countLivingObjects());
-    for (auto _ : state) burst();
-    state.counters["more objects"] = static_cast<double>(countLivingObjects()) - objects;
+    atMost(state, "ms", meanMilliseconds(state, burst), kOneFrame);
+    atMost(state, "more objects", countLivingObjects() - objects, 0);
 }
 BENCHMARK(hundredLinesInOneFrame)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
-// Only the portraits in sight are drawn, so 500 friends take as long as 5.
+// Each portrait that is drawn leaves a file.
 void listOfFriends(benchmark::State& state) {
-    EmptyScene scene;
+    Game game(state);
+    game.showEmptyScene();
     auto* screen = FriendsLayer::open();
-    for (int id = 1; id <= state.range(0); ++id) {
+    for (int id = 1; id <= 500; ++id) {
         auto* profile = make<_strPlayerInfo>();
         profile->userId = id;
         playerInfoDat::getInstance()->addPlayerInfo(profile);
         MyTools::GetInstance()->addFriendsData(id, 0, 1);
     }
-    for (auto _ : state) {
+    state.counters["ms a refresh"] = meanMilliseconds(state, [&] {
         screen->refreshNowTable();
-        scene.frame();
-    }
+        game.frames();
+    });
+    std::error_code none;
+    const auto drawn =
+        std::distance(std::filesystem::directory_iterator(Files::get().writablePath() + "z-head", none), {});
+    if (drawn == 0) return state.SkipWithError("no portrait was drawn");
+    atMost(state, "portraits drawn for 500", static_cast<double>(drawn), game.rowsInView());
 }
-BENCHMARK(listOfFriends)->Arg(5)->Arg(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(listOfFriends)->Iterations(20);
 
 }  // namespace

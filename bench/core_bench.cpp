@@ -1,11 +1,12 @@
-#include <benchmark/benchmark.h>
 #include <tinyxml2.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "bench/Measure.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"
 
@@ -39,29 +40,19 @@ static const std::string& table() {
     return text;
 }
 
-// At most 1.3 times the parsing of its XML. The two take turns: whichever runs first pays for the fresh memory.
 static void loadItemTable(benchmark::State& state) {
-    using Clock = std::chrono::steady_clock;
     auto folder = std::filesystem::temp_directory_path() / "sprigalla-bench";
     Files::get().write(folder / "table/itemXmlData.xml", table());
     Files::get().setSearchPaths({folder});
-    std::chrono::duration<double> parsing{}, loading{};
-    for (auto _ : state) {
-        auto start = Clock::now();
-        tinyxml2::XMLDocument().Parse(table().data(), table().size());
-        auto parsed = Clock::now();
-        ItemXMLManager items;
-        benchmark::DoNotOptimize(items.getBaseItem(200'000));
-        parsing += parsed - start;
-        loading += Clock::now() - parsed;
-    }
-    state.counters["timesParsing"] = loading / parsing;
+    auto parse = [] { tinyxml2::XMLDocument().Parse(table().data(), table().size()); };
+    auto load = [] { benchmark::DoNotOptimize(ItemXMLManager().getBaseItem(200'000)); };
+    atMost(state, "times the parsing of its XML", timesAsLong(state, load, parse), 1.3);
     Files::get().reset();
     std::filesystem::remove_all(folder);
 }
-BENCHMARK(loadItemTable)->Unit(benchmark::kMillisecond);
+BENCHMARK(loadItemTable)->Iterations(20);
 
-// At most a microsecond from the call to the one listener, past two hundred of other names.
+// From the call to the one listener, past two hundred of other names.
 static void eventToOneListener(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     struct Listener : Object {
@@ -74,11 +65,14 @@ static void eventToOneListener(benchmark::State& state) {
         listeners[i] = make<Listener>();
         bus.addEventListener(method(listeners[i].get(), &Listener::hear), "EVENT_" + std::to_string(i));
     }
+    std::vector<Clock::duration> times;
     for (auto _ : state) {
         auto start = Clock::now();
         bus.dispatcherEvent("EVENT_200");
-        state.SetIterationTime(std::chrono::duration<double>(listeners.back()->heard - start).count());
+        times.push_back(listeners.back()->heard - start);
     }
+    std::ranges::sort(times);  // reading the CPU time would take longer than the event
+    atMost(state, "µs, the median", std::chrono::duration<double, std::micro>(times[times.size() / 2]).count(), 1);
     GameEventListener::destoryInstance();
 }
-BENCHMARK(eventToOneListener)->UseManualTime();
+BENCHMARK(eventToOneListener)->Iterations(100'000);

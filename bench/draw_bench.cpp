@@ -1,13 +1,11 @@
 #include <cstdlib>
-#include <filesystem>
 
-#include "bench/Frames.h"
+#include "bench/Game.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Scene.h"
-#include "engine/scene/View.h"
 
 namespace {
 
@@ -55,19 +53,19 @@ Scene* room(int furniture, int people) {
     return scene;
 }
 
-// At most 2 ms and 60 calls; nothing is allocated where nothing moves.
 void frameOfARoom(benchmark::State& state) {
-    auto view = View::open({640, 1136, true, {}});
-    director().setView(view.get());
-    auto folder = (std::filesystem::temp_directory_path() / "sprigalla-bench/").string();
-    addDancer(folder);
+    openWindow();
+    PlayedDevice device;
+    addDancer(device.folder);
     director().replaceScene(room(60, static_cast<int>(state.range(0))));
     for (int i = 0; i < 30; ++i) director().runFrame(1 / 60.f);
 
-    measureFrames(state);
+    const FrameCost cost = measureFrames(state);
+    atMost(state, "ms a frame", cost.milliseconds, 2);
+    atMost(state, "draw calls", cost.drawCalls, 60);
+    if (state.range(0) == 0) atMost(state, "allocations", cost.allocations, 0);
     destroyDirector();
-    std::filesystem::remove_all(folder);
 }
-BENCHMARK(frameOfARoom)->Arg(0)->Arg(20)->ArgName("people")->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(frameOfARoom)->Arg(0)->Arg(20)->ArgName("people")->Iterations(1000);
 
 }  // namespace

@@ -1,17 +1,13 @@
-#include <benchmark/benchmark.h>
-
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/player/MyTools.h"
+#include "bench/Game.h"
 #include "engine/draw/Renderer.h"
 #include "engine/io/Files.h"
-#include "engine/scene/Director.h"
-#include "engine/scene/View.h"
 
 static const std::vector<int> kOutfit = {200656, 200022, 200335, 200336, 200584, 200627, 200399};
 
 static void open() {
-    static auto view = View::open({640, 1136, true, {}});
-    director().setView(view.get());
+    openWindow();
     Files::get().setAssetFolder(DEMO_CONTENT);
 }
 
@@ -41,15 +37,12 @@ static void figureFrame(benchmark::State& state) {
     open();
     Ref<heroShowLayer> figure = heroShowLayer::create(1, kOutfit);
     Renderer& renderer = Renderer::get();
-    renderer.beginFrame();
-    for (auto _ : state) {
+    state.counters["ms a frame"] = meanMilliseconds(state, [&] {
+        renderer.beginFrame();
         figure->getSn()->update(1 / 60.f);
         figure->visit(renderer, DrawState());
-        state.PauseTiming();  // the rest is the driver's
         renderer.endFrame();
-        renderer.beginFrame();
-        state.ResumeTiming();
-    }
+    });
     state.counters["draw calls"] = renderer.getDrawCalls();
 }
 BENCHMARK(figureFrame)->Unit(benchmark::kMicrosecond);

@@ -1,19 +1,19 @@
 // What a packet costs, beside what the protocol's cipher and messages cost by themselves.
 #define OPENSSL_SUPPRESS_DEPRECATED
-#include <benchmark/benchmark.h>
 #include <openssl/rc4.h>
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "bench/Measure.h"
 #include "demo/server/DemoServer.h"
 #include "engine/base/Platform.h"
 #include "engine/io/Settings.h"
 #include "engine/script/ScriptEngine.h"
 #include "share.pb.h"
 
-constexpr int kPackets = 100'000;
+constexpr int kPackets = 10'000;
 constexpr int kWalk = 99'000;  // a command of this program's own
 static const std::string key(128, 'k');
 
@@ -32,31 +32,29 @@ static shareproto::sc_walk walk(int number) {
 static void handle(const shareproto::sc_walk& message) { benchmark::DoNotOptimize(message.x_pos()); }
 static const NC_Notification::Commands commands{{kWalk, nullptr, handle}};
 
-static void cipherAndMessagesAlone(benchmark::State& state) {
-    for (auto _ : state)
-        for (int i = 0; i < kPackets; ++i) {
-            std::string body = walk(i).SerializeAsString();
-            auto* bytes = reinterpret_cast<unsigned char*>(body.data());
-            for (int direction = 0; direction < 2; ++direction) {
-                RC4_KEY cipher;
-                RC4_set_key(&cipher, 128, reinterpret_cast<const unsigned char*>(key.data()));
-                for (int pass = 0; pass < 4; ++pass) RC4(&cipher, body.size(), bytes, bytes);
-            }
-            shareproto::sc_walk message;
-            message.ParseFromString(body);
-            handle(message);
+static void cipherAndMessagesAlone() {
+    for (int i = 0; i < kPackets; ++i) {
+        std::string body = walk(i).SerializeAsString();
+        auto* bytes = reinterpret_cast<unsigned char*>(body.data());
+        for (int direction = 0; direction < 2; ++direction) {
+            RC4_KEY cipher;
+            RC4_set_key(&cipher, 128, reinterpret_cast<const unsigned char*>(key.data()));
+            for (int pass = 0; pass < 4; ++pass) RC4(&cipher, body.size(), bytes, bytes);
         }
+        shareproto::sc_walk message;
+        message.ParseFromString(body);
+        handle(message);
+    }
 }
-BENCHMARK(cipherAndMessagesAlone)->Unit(benchmark::kMillisecond);
 
-static void throughTheClient(benchmark::State& state) {
+static void packets(benchmark::State& state) {
     Quiet quiet;
     setPlatform(&quiet);
     Settings::get().set("cipher.key", key);
     MyTools::GetInstance()->setUSEENCRYPTION(true);
     ScriptEngine::get().runString("function onMessageReceivedLua() return 'true,true' end");
     GameNetDelegate* client = GameNetDelegate::sharedDelegate();
-    for (auto _ : state)
+    auto throughTheClient = [client] {
         for (int i = 0; i < kPackets; ++i) {
             std::string packet = BaseRequestMsg(kWalk, walk(i)).getSendMessage();
             packet[12] = 0;  // a reply's result
@@ -64,10 +62,12 @@ static void throughTheClient(benchmark::State& state) {
             client->onMessageReceived(received);
             if (i % 100 == 0) drainReleasePool();  // a new frame
         }
+    };
+    state.counters["times their cipher and messages"] = timesAsLong(state, throughTheClient, cipherAndMessagesAlone);
     drainReleasePool();
     setPlatform(nullptr);
 }
-BENCHMARK(throughTheClient)->Unit(benchmark::kMillisecond);
+BENCHMARK(packets)->Iterations(10);
 
 // A frame in which nothing arrives and nothing waits to be sent: one system call.
 static void idleFrame(benchmark::State& state) {

@@ -1,10 +1,10 @@
-#include <benchmark/benchmark.h>
 #include <unistd.h>
 #include <zlib.h>
 
 #include <cstdio>
 #include <random>
 
+#include "bench/Measure.h"
 #include "engine/io/Files.h"
 #include "tools/PackageWriter.h"
 
@@ -21,29 +21,22 @@ static const std::string& table() {
     return text;
 }
 
-// What reading can't beat.
-static void zlibUncompress(benchmark::State& state) {
-    std::string packed = PackageWriter::deflated(table()), to(table().size(), '\0');
-    for (auto _ : state) {
-        uLongf size = to.size();
-        uncompress(reinterpret_cast<Bytef*>(to.data()), &size, reinterpret_cast<const Bytef*>(packed.data()),
-                   packed.size());
-        benchmark::DoNotOptimize(to.data());
-    }
-    state.SetBytesProcessed(state.iterations() * static_cast<int64_t>(table().size()));
-}
-BENCHMARK(zlibUncompress);
-
-// The same bytes through the file utilities, in chunks of so many bytes: to show at least 90 % of the speed above.
+// Through the file utilities, in chunks of so many bytes, beside the unpacking alone.
 static void packageRead(benchmark::State& state) {
     PackageWriter writer(static_cast<uint32_t>(state.range(0)));
     writer.add("table/items.xml", table());
     std::string path = "/tmp/package_bench." + std::to_string(getpid());
     Files::get().write(path, writer.finish());
     Files::get().addExplorer(path, false);
-    for (auto _ : state) benchmark::DoNotOptimize(Files::get().read("table/items.xml"));
-    state.SetBytesProcessed(state.iterations() * static_cast<int64_t>(table().size()));
+    std::string packed = PackageWriter::deflated(table()), to(table().size(), '\0');
+    auto unpack = [&] {
+        uLongf size = to.size();
+        uncompress(reinterpret_cast<Bytef*>(to.data()), &size, reinterpret_cast<const Bytef*>(packed.data()),
+                   packed.size());
+    };
+    auto read = [] { benchmark::DoNotOptimize(Files::get().read("table/items.xml")); };
+    atLeast(state, "% of the speed of zlib", 100 / timesAsLong(state, read, unpack), 90);
     Files::get().removeExplorer(path);
     std::remove(path.c_str());
 }
-BENCHMARK(packageRead)->Arg(1 << 16)->Arg(1 << 18)->Arg(4 << 20);
+BENCHMARK(packageRead)->Arg(1 << 16)->Arg(1 << 18)->Arg(4 << 20)->Iterations(100);

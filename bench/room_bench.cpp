@@ -1,30 +1,21 @@
 #include "Classes/HomeScene/home/uiLayer.h"
-#include "Classes/app/GameApplication.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/AStarPathFinder.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/HelloWorld.h"
-#include "bench/Frames.h"
+#include "bench/Game.h"
 #include "engine/base/ObjectCount.h"
-#include "engine/base/Platform.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Scene.h"
-#include "engine/scene/View.h"
 
 namespace {
 
 constexpr int kSize = 36, kPieces = 150, kWalkers = 20;
 
 // The largest room, full of chairs and sofas and small enough to be seen whole.
-class FullRoom {
+class FullRoom : public Game {
 public:
-    FullRoom() {
-        director().setView(view_.get());
-        Files::get().setAssetFolder(DEMO_CONTENT);
-        game_.applicationDidFinishLaunching();
-        while (!director().getRunningScene()) director().runFrame(1 / 60.f);
-        platform().seedRandom(1);
+    explicit FullRoom(benchmark::State& state) : Game(state) {
         furnish(*MyTools::GetInstance());
 
         auto* scene = Scene::create();
@@ -36,7 +27,6 @@ public:
         director().replaceScene(scene);
         director().runFrame(1 / 60.f);
     }
-    ~FullRoom() { destroyDirector(); }
 
     HelloWorld* room;
 
@@ -56,30 +46,20 @@ private:
             piece.y = 3 + i / 11 * 2 + i % 2;
         }
     }
-
-    struct Quiet : Platform {
-        Quiet() { setPlatform(this); }
-        ~Quiet() override { setPlatform(nullptr); }
-        void writeLog(std::string_view, LogLevel, std::string_view) override {}
-    } platform_;
-    std::unique_ptr<View> view_ = View::open({640, 1136, true, {}});
-    GameApplication game_;
 };
 
-// From corner to corner, with the look at the furniture: at most 0.2 ms.
+// From corner to corner, with the look at the furniture.
 void pathThroughAFullRoom(benchmark::State& state) {
-    FullRoom full;
-    for (auto _ : state) {
-        const auto path = AStarPathFinder(full.room, nullptr).find({0, 0}, {kSize - 1, kSize - 1});
-        if (!path) return state.SkipWithError("no path");
-        state.counters["steps"] = static_cast<double>(path->size());
-    }
+    FullRoom full(state);
+    auto search = [&full] { return AStarPathFinder(full.room, nullptr).find({0, 0}, {kSize - 1, kSize - 1}); };
+    if (!search()) return state.SkipWithError("no path");
+    atMost(state, "ms", meanMilliseconds(state, search), 0.2);
 }
 BENCHMARK(pathThroughAFullRoom)->Iterations(2000)->Unit(benchmark::kMillisecond);
 
-// Everybody sets out again on arriving: at most 3 ms.
+// Everybody sets out again on arriving.
 void frameWithWalkingAvatars(benchmark::State& state) {
-    FullRoom full;
+    FullRoom full(state);
     HelloWorld* room = full.room;
     const std::vector<int> clothes{200'005, 200'022, 200'660, 200'662}, worn(clothes.size(), kClothWorn);
     for (int i = 0; i < kWalkers; ++i) {
@@ -90,22 +70,21 @@ void frameWithWalkingAvatars(benchmark::State& state) {
                 avatar->netCallbackPlayerLogic(room->getRandomCanPlaceTiledPoint(), nullptr, true);
         });
     }
-    measureFrames(state);
+    atMost(state, "ms a frame", measureFrames(state).milliseconds, 3);
     state.counters["on screen"] = room->getVisibleGroundItemsArray()->count();
 }
-BENCHMARK(frameWithWalkingAvatars)->Iterations(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(frameWithWalkingAvatars)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
-// No allocations.
 void frameOfAStillRoom(benchmark::State& state) {
-    FullRoom full;
+    FullRoom full(state);
     for (int i = 0; i < 10; ++i) director().runFrame(1 / 60.f);
-    measureFrames(state);
+    atMost(state, "allocations", measureFrames(state).allocations, 0);
 }
-BENCHMARK(frameOfAStillRoom)->Iterations(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(frameOfAStillRoom)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
-// Through the scene's root, with a guest in the room: no more objects and textures than after the first visit.
+// Through the scene's root, with a guest in the room; beside the first visit.
 void enteringAndLeaving(benchmark::State& state) {
-    FullRoom full;
+    FullRoom full(state);
     MyTools* tools = MyTools::GetInstance();
     tools->sc_nowUserID = 20'001;
     tools->userListAdd({20'001, 0, 0, "客人", 0, 0, {{1, 200'005, kClothWorn}, {2, 200'660, kClothWorn}}});
@@ -121,15 +100,15 @@ void enteringAndLeaving(benchmark::State& state) {
     visit();
     const double objects = countLivingObjects(), textures = TextureCache::get().count();
     for (auto _ : state) visit();
-    state.counters["more objects"] = countLivingObjects() - objects;
-    state.counters["more textures"] = TextureCache::get().count() - textures;
+    atMost(state, "more objects", countLivingObjects() - objects, 0);
+    atMost(state, "more textures", TextureCache::get().count() - textures, 0);
 }
 BENCHMARK(enteringAndLeaving)->Iterations(50)->Unit(benchmark::kMillisecond);
 
-// From all of 2,000 owned pieces to a tab, or back, with the frame that shows it: less than 16 ms.
+// From all of 2,000 owned pieces to a tab, or back, with the frame that shows it.
 void changeOfTheFurnitureTab(benchmark::State& state) {
     constexpr int kOwned = 2000, kFirstKind = 100'001, kKinds = 14, kFirstTab = 1, kBackToAll = 6;
-    FullRoom full;
+    FullRoom full(state);
     std::vector<FurnitureCopy> stored;
     for (int i = kPieces; i < kOwned; ++i) stored.push_back({-i, kFirstKind + i % kKinds});
     full.room->addRecords(stored);
@@ -138,10 +117,11 @@ void changeOfTheFurnitureTab(benchmark::State& state) {
     display->setRoomScene(full.room);
     display->beginPlace();
     int tab = kBackToAll;
-    for (auto _ : state) {
+    auto change = [&] {
         display->choostItemTypeByIndex(tab = tab == kFirstTab ? kBackToAll : kFirstTab);
         director().runFrame(1 / 60.f);
-    }
+    };
+    atMost(state, "ms", meanMilliseconds(state, change), kOneFrame);
     state.counters["pieces"] = full.room->getFurnitureItemDetailArray()->count();
 }
 BENCHMARK(changeOfTheFurnitureTab)->Iterations(200)->Unit(benchmark::kMillisecond);

@@ -1,6 +1,6 @@
-// What the binder's wrappers cost beside the same ones written by hand: bound is to take at most 1.2 times as long.
-#include <benchmark/benchmark.h>
+// What the binder's wrappers cost beside the same ones written by hand.
 
+#include "bench/Measure.h"
 #include "engine/script/Binder.h"
 
 namespace script_bench {
@@ -63,38 +63,32 @@ int selfByHand(lua_State* state) {
     return 1;
 }
 
-void run(benchmark::State& bench, const char* call, bool byHand) {
+void boundCall(benchmark::State& bench, const std::string& call) {
     auto& engine = ScriptEngine::get();
     lua_State* state = engine.getState();
     lua::openBindings(state, [](std::string_view group) { return group == "script_bench"; });
-    Purse purse;
-    if (byHand) {
-        lua_register(state, "add", addByHand);
-        lua_register(state, "rename", renameByHand);
-        lua_register(state, "self", selfByHand);
-        tolua_pushusertype(state, &purse, kPurse);
-        lua_setglobal(state, "purse");
-    } else {
-        engine.setGlobal("purse", &purse);
-        engine.runString("add, rename, self = Purse.add, Purse.rename, Purse.self");
-    }
-    engine.runString("local add, rename, self, purse = add, rename, self, purse function work() for i = 1, 1000 do " +
-                     std::string(call) + " end end");
-    lua_getglobal(state, "work");
-    for (auto _ : bench) {
-        lua_pushvalue(state, -1);
-        lua_call(state, 0, 0);
-    }
-    bench.SetItemsProcessed(bench.iterations() * 1000);
+    auto define = [&](const std::string& name) {
+        engine.runString("local add, rename, self, purse = add, rename, self, purse function " + name +
+                         "() for i = 1, 1000 do " + call + " end end");
+        return [state, name] {
+            lua_getglobal(state, name.c_str());
+            lua_call(state, 0, 0);
+        };
+    };
+    Purse plain, counted;
+    lua_register(state, "add", addByHand);
+    lua_register(state, "rename", renameByHand);
+    lua_register(state, "self", selfByHand);
+    tolua_pushusertype(state, &plain, kPurse);
+    lua_setglobal(state, "purse");
+    const auto byHand = define("byHand");
+    engine.setGlobal("purse", &counted);
+    engine.runString("add, rename, self = Purse.add, Purse.rename, Purse.self");
+    atMost(bench, "times the one by hand", timesAsLong(bench, define("bound"), byHand), 1.2);
     ScriptEngine::destroy();
 }
-
-#define PAIR(name, call)                                                   \
-    BENCHMARK_CAPTURE(run, name##_byHand, call, true)->MinWarmUpTime(0.1); \
-    BENCHMARK_CAPTURE(run, name##_bound, call, false)->MinWarmUpTime(0.1)
-
-PAIR(numbers, "add(purse, i, true)");
-PAIR(text, "rename(purse, 'coins')");
-PAIR(object, "self(purse)");
+BENCHMARK_CAPTURE(boundCall, numbers, "add(purse, i, true)")->Iterations(1000);
+BENCHMARK_CAPTURE(boundCall, text, "rename(purse, 'coins')")->Iterations(1000);
+BENCHMARK_CAPTURE(boundCall, object, "self(purse)")->Iterations(1000);
 
 }  // namespace script_bench

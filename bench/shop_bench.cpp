@@ -1,12 +1,7 @@
-// A shop's tab and the handbook's progress, with 5,000 clothes, 500 suits and 2,000 goods. Each takes less than a
-// frame, 16 ms, and ten times the rows cost at most twelve times as much: the counters ending in _x10.
-#include <benchmark/benchmark.h>
-
+// A shop's tab and the handbook's progress, with 5,000 clothes, 500 suits and 2,000 goods.
 #include <algorithm>
-#include <chrono>
 #include <filesystem>
 
-#include "Classes/app/GameApplication.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/suitsXML.h"
@@ -15,9 +10,9 @@
 #include "Classes/shop/collections/CPanelHandBookBack.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "Classes/shop/stores/virtualShop.h"
+#include "bench/Game.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Scene.h"
-#include "engine/scene/View.h"
 
 namespace {
 
@@ -56,9 +51,7 @@ template <class Step>
 double medianMilliseconds(const Step& step) {
     std::vector<double> times;
     for (int round = 0; round < kRounds; ++round) {
-        const auto start = std::chrono::steady_clock::now();
-        step();
-        times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        times.push_back(millisecondsOf(step));
         director().runFrame(1 / 60.f);
     }
     std::ranges::sort(times);
@@ -97,37 +90,20 @@ Costs measure(const std::filesystem::path& folder, int times) {
     return costs;
 }
 
-// One run for all sizes, because a second start in the same process would find pictures of the first one's display.
 void largeShopAndHandbook(benchmark::State& state) {
-    const auto folder = std::filesystem::temp_directory_path() / "sprigalla-shop";
-    std::filesystem::create_directories(folder / "table");
-    auto view = View::open({640, 1136, true, {}});
-    director().setView(view.get());
-    GameApplication game;
-    Files::get().setAssetFolder(DEMO_CONTENT);
-    game.applicationDidFinishLaunching();
-    while (!director().getRunningScene()) director().runFrame(1 / 60.f);
-    writeTables(folder, 1);
-    auto paths = Files::get().getSearchPaths();
-    paths.insert(paths.begin(), folder);
-    Files::get().setSearchPaths(paths);
+    Game game(state);
+    const std::string folder = game.addContentFolder();
     MyTools::setIntegerForKey("userSex", 1);
 
     for (auto _ : state) {
         const Costs usual = measure(folder, 1), tenfold = measure(folder, 10);
         if (usual.goodsListed != kGoods || usual.suitsFinished != kSuits / 2)
             state.SkipWithError("the large tables were not used");
-        state.counters["tab_ms"] = usual.tab;
-        state.counters["tab_x10"] = tenfold.tab / usual.tab;
-        state.counters["progress_ms"] = usual.progress;
-        state.counters["progress_x10"] = tenfold.progress / usual.progress;
+        atMost(state, "ms a tab", usual.tab, kOneFrame);
+        atMost(state, "times as long for a tab of ten times the rows", tenfold.tab / usual.tab, 12);
+        atMost(state, "ms the progress", usual.progress, kOneFrame);
+        atMost(state, "times as long for the progress of ten times the rows", tenfold.progress / usual.progress, 12);
     }
-
-    destroyDirector();
-    Files::get().reset();
-    forgetTables();
-    MyTools::GetInstance()->bag.cleanClothes();
-    std::filesystem::remove_all(folder);
 }
 BENCHMARK(largeShopAndHandbook)->Iterations(1)->Unit(benchmark::kMillisecond);
 

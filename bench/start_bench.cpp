@@ -1,21 +1,21 @@
-#include <benchmark/benchmark.h>
+#include <ctime>
 
-#include "Classes/app/GameApplication.h"
-#include "engine/io/Files.h"
+#include "bench/Game.h"
+#include "engine/draw/Renderer.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
 
-// From the drawing surface to the first picture of the demo: at most 300 ms. Only the first start of a process counts.
+// From the drawing surface to the first picture of the demo, with the driver's share and all threads. Only the first
+// start of a process counts.
 static void firstFrame(benchmark::State& state) {
-    auto view = View::open({640, 1136, true, {}});
-    director().setView(view.get());
-    GameApplication game;
+    openWindow();
     for (auto _ : state) {
-        Files::get().setAssetFolder(DEMO_CONTENT);
-        game.applicationDidFinishLaunching();
-        while (!director().getRunningScene()) director().runFrame(1 / 60.f);
-        view->readPicture();
+        const std::clock_t start = std::clock();
+        Game game(state);
+        Renderer::get().setPainting(true);
+        game.frames();
+        director().getView()->readPicture();
+        atMost(state, "ms", 1e3 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 300);
     }
-    destroyDirector();
 }
-BENCHMARK(firstFrame)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(firstFrame)->Iterations(1);

@@ -1,5 +1,3 @@
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
@@ -8,6 +6,8 @@
 
 #include "Classes/app/update/CHotUpdate.h"
 #include "Classes/app/update/UpdateFolder.h"
+#include "bench/Measure.h"
+#include "demo/play/PlayedDevice.h"
 #include "demo/server/UpdateServer.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
@@ -16,8 +16,7 @@
 #include "engine/io/Settings.h"
 #include "engine/scene/Director.h"
 
-// An update of 5,000 files, half of which the device has: reading both lists, choosing, and looking up each digest. At
-// most 50 ms.
+// An update of 5,000 files, half of which the device has: reading both lists, choosing, and looking up each digest.
 static void updateList(benchmark::State& state) {
     std::string offered, local;
     for (int i = 0; i < state.range(0); ++i) {
@@ -25,33 +24,22 @@ static void updateList(benchmark::State& state) {
         offered += format("1.0.%d %s 1.5 %032d\r\n", i / 100 + 1, name, i);
         if (i % 2) local += name + "\n";
     }
-    for (auto _ : state) {
+    auto choose = [&] {
         UpdateList list;
         list.parseServerDownloadFile(offered);
         auto names = parseLocalDownloadFile(local);
         auto choice = pickDownloadFileLst({names.begin(), names.end()}, list, "1.0.0");
         for (const auto& name : names) benchmark::DoNotOptimize(list.getMD5ByFileName(name).size());
         benchmark::DoNotOptimize(choice.downloadList.data());
-    }
+    };
+    atMost(state, "ms", meanMilliseconds(state, choose), 50);
 }
 BENCHMARK(updateList)->Arg(5000)->Unit(benchmark::kMillisecond);
 
-namespace {
-
-struct Device : Platform {
-    std::string writableFolder() const override { return folder.string() + "/"; }
-    void writeLog(std::string_view, LogLevel, std::string_view) override {}
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / format("update_bench_%d", random());
-};
-
-}  // namespace
-
 // A whole update: 64 MB come while so many files are here already and are checked. What counts is the longest time that
-// the main thread was held up: a frame has 16 ms.
+// the main thread was busy.
 static void updateWhileFramesRun(benchmark::State& state) {
-    using Clock = std::chrono::steady_clock;
-    Device device;
-    setPlatform(&device);
+    PlayedDevice device;
     UpdateServer server;
     std::string local;
     std::filesystem::create_directories(UpdateFolder::path());
@@ -77,16 +65,14 @@ static void updateWhileFramesRun(benchmark::State& state) {
         });
         update->startUpdate("download_files.txt", nullptr);
         while (!finished) {
-            auto begin = Clock::now();
-            runMainThreadJobs();
-            director().getScheduler().tick(1 / 60.f);
-            longest = std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - begin).count());
+            longest = std::max(longest, millisecondsOf([] {
+                                   runMainThreadJobs();
+                                   director().getScheduler().tick(1 / 60.f);
+                               }));
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
-    state.counters["longest_ms"] = longest;
+    atMost(state, "ms, the longest frame", longest, kOneFrame);
     CHotUpdate::destoryInstance();
-    std::filesystem::remove_all(device.folder);
-    setPlatform(nullptr);
 }
-BENCHMARK(updateWhileFramesRun)->Arg(0)->Arg(5000)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(updateWhileFramesRun)->Arg(0)->Arg(5000)->Iterations(2);

@@ -42,19 +42,23 @@ void Playtester::fail(const std::string& why) {
 
 // --- Time
 
+void Playtester::letServerAnswer() {
+    if (server_ && waitsForServer_) server_->catchUp();
+}
+
 void Playtester::frames(int count) {
     for (int i = 0; i < count; ++i) {
         std::optional<DemoServer::Player> locked;  // keeps the server's thread from acting in the middle of a frame
         if (server_ && waitsForServer_) {
             locked = server_->player();
-            server_->catchUp();
+            letServerAnswer();
             waitForPictureWorker();
         }
         if (device_) device_->now += 1000 / kFramesPerSecond;
         noteToast();
         director().runFrame(1.f / kFramesPerSecond);
     }
-    if (server_ && waitsForServer_) server_->catchUp();
+    letServerAnswer();
 }
 
 void Playtester::play(float seconds) { frames(static_cast<int>(seconds * kFramesPerSecond + 0.5f)); }

@@ -79,6 +79,7 @@ public:
 protected:
     // Without a device the clock is the real one.
     void playOn(PlayedDevice* device, DemoServer* server);
+    virtual void letServerAnswer();  // on this thread, before and after each frame
 
 private:
     void noteToast();
