@@ -13,7 +13,7 @@ namespace {
 
 // Longer files, music as a rule, are decoded while they play. There can be one of them at a time; a second is decoded
 // as a whole like all others.
-constexpr std::size_t kLongestSound = 400 * 1024;
+constexpr std::size_t kLongestSound = 400 * 1024, kLongestLoop = 24 * 1024;
 constexpr std::size_t kMostKept = 16 << 20;  // bytes of decoded sounds that wait for their next use
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
@@ -49,7 +49,8 @@ public:
         if (!(voice.chunk = find(path))) {
             auto bytes = Files::get().read(path);
             if (!bytes) return false;
-            if (bytes->size() > kLongestSound && !music_) return startMusic(id, std::move(*bytes), voice);
+            if (bytes->size() > (loop ? kLongestLoop : kLongestSound) && !music_)
+                return startMusic(id, std::move(*bytes), voice);
             if (!(voice.chunk = decode(path, *bytes))) return false;
         }
         voice.channel = freeChannel();

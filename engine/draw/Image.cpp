@@ -1,12 +1,15 @@
 #include <SDL_image.h>
 #include <png.h>
 
+#include <algorithm>
 #include <array>
 #include <cstring>
 #include <memory>
 #include <mutex>
+#include <span>
 
 #include "engine/draw/Texture.h"
+#include "engine/draw/TextureFile.h"
 #include "engine/io/Files.h"
 
 namespace {
@@ -18,17 +21,65 @@ bool isReasonable(int64_t width, int64_t height) {
     return width > 0 && height > 0 && width <= kMaxSide && height <= kMaxSide && width * height <= kMaxPixels;
 }
 
-Image decodePng(const uint8_t* data, std::size_t size) {
-    png_image png{};
-    png.version = PNG_IMAGE_VERSION;
-    Image image;
-    if (png_image_begin_read_from_memory(&png, data, size) && isReasonable(png.width, png.height)) {
-        png.format = PNG_FORMAT_RGBA;
-        std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(png));
-        if (png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr))
-            image = {static_cast<int>(png.width), static_cast<int>(png.height), std::move(pixels)};
+bool isPng(const uint8_t* data, std::size_t size) { return size > 8 && std::memcmp(data, "\x89PNG\r\n\x1a\n", 8) == 0; }
+
+// Hands out the rows of any PNG as RGBA, from the top. The library reports a fault by a jump to the last setjmp.
+class PngReader {
+public:
+    PngReader(const uint8_t* data, std::size_t size) : rest_(data, size) {
+        if (!info_ || setjmp(png_jmpbuf(png_))) return;
+        png_set_read_fn(png_, this, take);
+        png_set_option(png_, PNG_IGNORE_ADLER32, PNG_OPTION_ON);  // the chunks' own checksums cover the same bytes
+        png_read_info(png_, info_);
+        if (!isReasonable(png_get_image_width(png_, info_), png_get_image_height(png_, info_))) return;
+        png_set_expand(png_);
+        png_set_scale_16(png_);
+        png_set_gray_to_rgb(png_);
+        png_set_add_alpha(png_, 0xff, PNG_FILLER_AFTER);
+        png_set_alpha_mode(png_, PNG_ALPHA_PNG, PNG_DEFAULT_sRGB);
+        passes_ = png_set_interlace_handling(png_);
+        png_read_update_info(png_, info_);
+        width = static_cast<int>(png_get_image_width(png_, info_));
+        height = static_cast<int>(png_get_image_height(png_, info_));
     }
-    png_image_free(&png);
+    ~PngReader() { png_destroy_read_struct(&png_, &info_, nullptr); }
+    PngReader(const PngReader&) = delete;
+    PngReader& operator=(const PngReader&) = delete;
+
+    bool isInterlaced() const { return passes_ > 1; }  // then all rows are read at once
+
+    bool read(int rows, Image& strip) {
+        const std::size_t rowBytes = static_cast<std::size_t>(width) * 4;
+        strip.width = width;
+        strip.height = rows;
+        strip.pixels.resize(rowBytes * rows);
+        if (setjmp(png_jmpbuf(png_))) return false;
+        for (int i = 0; i < passes_ * rows; ++i) png_read_row(png_, &strip.pixels[i % rows * rowBytes], nullptr);
+        return true;
+    }
+
+    int width = 0, height = 0;  // 0 when it can't be read
+
+private:
+    static void take(png_structp png, png_bytep to, std::size_t count) {
+        auto& rest = static_cast<PngReader*>(png_get_io_ptr(png))->rest_;
+        if (count > rest.size()) png_error(png, "cut off");
+        std::memcpy(to, rest.data(), count);
+        rest = rest.subspan(count);
+    }
+    static void giveUp(png_structp png, png_const_charp) { png_longjmp(png, 1); }
+    static void ignore(png_structp, png_const_charp) {}
+
+    std::span<const uint8_t> rest_;
+    png_structp png_ = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, giveUp, ignore);
+    png_infop info_ = png_create_info_struct(png_);
+    int passes_ = 1;
+};
+
+Image decodePng(const uint8_t* data, std::size_t size) {
+    PngReader png(data, size);
+    Image image;
+    if (!png.height || !png.read(png.height, image)) return {};
     return image;
 }
 
@@ -64,20 +115,42 @@ Image decodeJpeg(const uint8_t* data, std::size_t size) {
     return image;
 }
 
+std::optional<Bytes> readPictureFile(const std::string& name) {
+    auto bytes = Files::get().read(name);
+    constexpr std::string_view kPacked = ".pvr.ccz";
+    if (bytes || !name.ends_with(kPacked)) return bytes;
+    return Files::get().read(name.substr(0, name.size() - kPacked.size()) + ".png");
+}
+
 }  // namespace
 
 Image Image::decode(const uint8_t* data, std::size_t size) {
-    if (size > 8 && std::memcmp(data, "\x89PNG\r\n\x1a\n", 8) == 0) return decodePng(data, size);
+    if (isPng(data, size)) return decodePng(data, size);
     if (size > 3 && std::memcmp(data, "\xff\xd8\xff", 3) == 0) return decodeJpeg(data, size);
     return {};
 }
 
 Image Image::load(const std::string& name) {
-    auto bytes = Files::get().read(name);
-    constexpr std::string_view kPacked = ".pvr.ccz";
-    if (!bytes && name.ends_with(kPacked))
-        bytes = Files::get().read(name.substr(0, name.size() - kPacked.size()) + ".png");
+    const auto bytes = readPictureFile(name);
     return bytes ? decode(bytes->data(), bytes->size()) : Image();
+}
+
+Texture* loadTexture(const std::string& name) {
+    constexpr int kStripBytes = 64 << 10;
+    const auto bytes = readPictureFile(name);
+    if (!bytes) return nullptr;
+    PngReader png(bytes->data(), bytes->size());
+    if (!png.height || png.isInterlaced()) return Texture::create(Image::decode(bytes->data(), bytes->size()));
+
+    Texture* texture = make<Texture>(png.width, png.height);
+    if (!texture->upload(nullptr)) return nullptr;
+    const int rows = kStripBytes / (4 * png.width);
+    Image strip;
+    for (int top = 0; top < png.height; top += rows) {
+        if (!png.read(std::min(rows, png.height - top), strip)) return nullptr;
+        texture->write(strip, 0, top);
+    }
+    return texture;
 }
 
 bool Image::savePng(const std::string& path) const {
@@ -87,8 +160,9 @@ bool Image::savePng(const std::string& path) const {
     png.width = width;
     png.height = height;
     png.format = PNG_FORMAT_RGBA;
+    png.flags = PNG_IMAGE_FLAG_FAST;  // photos and portraits are written while the player waits
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
-    std::string bytes(size, 0);
-    if (!png_image_write_to_memory(&png, bytes.data(), &size, 0, pixels.data(), 0, nullptr)) return false;
-    return Files::get().write(path, std::string_view(bytes.data(), size));
+    const auto bytes = std::make_unique_for_overwrite<char[]>(size);
+    if (!png_image_write_to_memory(&png, bytes.get(), &size, 0, pixels.data(), 0, nullptr)) return false;
+    return Files::get().write(path, std::string_view(bytes.get(), size));
 }

@@ -2,21 +2,22 @@
 
 #include <GLES2/gl2.h>
 
+#include <algorithm>
+
 #include "engine/draw/Renderer.h"
 
-static std::vector<uint8_t> unpackRgba4444(const uint8_t* pixels, std::size_t count) {
-    std::vector<uint8_t> result;
-    result.reserve(count * 4);
+static void unpackRgba4444(const uint8_t* pixels, std::size_t count, std::vector<uint8_t>& to) {
+    to.clear();
     for (std::size_t i = 0; i < count; ++i) {
         unsigned pixel = pixels[2 * i] | pixels[2 * i + 1] << 8;
-        for (int shift = 12; shift >= 0; shift -= 4) result.push_back(static_cast<uint8_t>((pixel >> shift & 15) * 17));
+        for (int shift = 12; shift >= 0; shift -= 4) to.push_back(static_cast<uint8_t>((pixel >> shift & 15) * 17));
     }
-    return result;
 }
 
 static void multiplyByOpacity(std::vector<uint8_t>& pixels) {
     for (std::size_t i = 0; i < pixels.size(); i += 4) {
         int alpha = pixels[i + 3];
+        if (alpha == 255) continue;
         for (int c = 0; c < 3; ++c) pixels[i + c] = static_cast<uint8_t>((pixels[i + c] * alpha + 127) / 255);
     }
 }
@@ -29,12 +30,25 @@ Texture* Texture::create(const void* data, std::size_t bytes, Format format, int
     if (!data || width <= 0 || height <= 0) return nullptr;
     std::size_t count = static_cast<std::size_t>(width) * height;
     if (bytes / (format == Format::RGBA8888 ? 4 : 2) < count) return nullptr;
-    auto* first = static_cast<const uint8_t*>(data);
-    auto pixels =
-        format == Format::RGBA8888 ? std::vector<uint8_t>(first, first + count * 4) : unpackRgba4444(first, count);
-    multiplyByOpacity(pixels);
     Texture* texture = make<Texture>(width, height);
-    return texture->upload(pixels.data()) ? texture : nullptr;
+    if (!texture->upload(nullptr)) return nullptr;
+
+    // In strips: a second copy of a large picture costs more than all that is done to it.
+    constexpr int kStripPixels = 16 << 10;
+    const int rows = std::max(1, kStripPixels / width);
+    const auto* pixels = static_cast<const uint8_t*>(data);
+    Image strip{width, 0, {}};
+    for (int top = 0; top < height; top += rows) {
+        strip.height = std::min(rows, height - top);
+        const std::size_t first = static_cast<std::size_t>(width) * top,
+                          size = static_cast<std::size_t>(width) * strip.height;
+        if (format == Format::RGBA8888)
+            strip.pixels.assign(pixels + 4 * first, pixels + 4 * (first + size));
+        else
+            unpackRgba4444(pixels + 2 * first, size, strip.pixels);
+        texture->write(strip, 0, top);
+    }
+    return texture;
 }
 
 bool Texture::upload(const uint8_t* multiplied) {

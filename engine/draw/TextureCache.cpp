@@ -10,6 +10,7 @@
 #include "engine/draw/PictureWorker.h"
 #include "engine/draw/Plate.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/TextureFile.h"
 #include "engine/io/Files.h"
 
 static std::atomic<int> unread = 0;
@@ -72,7 +73,8 @@ Texture* TextureCache::get(const std::string& name) const {
 
 Texture* TextureCache::add(const std::string& name) {
     if (Texture* texture = get(name)) return texture;
-    return addLoaded(name, Image::load(name));
+    if (Texture* texture = loadTexture(name)) return keep(name, texture);
+    return addLoaded(name, Image());
 }
 
 Texture* TextureCache::addLoaded(const std::string& name, const Image& image) {

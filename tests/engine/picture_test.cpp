@@ -1,6 +1,7 @@
 // Pictures, sheets and the caches that hold them.
 #include <SDL_image.h>
 
+#include "engine/draw/RenderTexture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
@@ -139,6 +140,23 @@ TEST_F(Pictures, AreToldApartByTheirContent) {
     EXPECT_NEAR(photo.pixels[0], 200, 5);
     EXPECT_NEAR(photo.pixels[2], 50, 5);
     EXPECT_EQ(photo.pixels[3], 255);
+}
+
+TEST_F(Pictures, LargeOnesArriveWholeThoughTheyComeInStrips) {
+    save("large.png", 250, 201);
+    for (Texture* texture : {TextureCache::get().add("large.png"), Texture::create(Image::load("large.png"))}) {
+        auto* canvas = RenderTexture::create(250, 201);
+        auto* sprite = Sprite::create(texture);
+        sprite->setAnchor(0, 0);
+        canvas->begin();
+        canvas->visit(sprite);
+        canvas->end();
+        EXPECT_TRUE(canvas->readImage().pixels == Image::load("large.png").pixels);
+        EXPECT_EQ(canvas->readPixel(249, 0), Color4(249, 200, 0, 255));
+    }
+    const std::string whole = Files::get().getFileContent("large.png");
+    saveText("cut.png", whole.substr(0, whole.size() * 2 / 3));
+    EXPECT_EQ(TextureCache::get().add("cut.png"), nullptr);
 }
 
 TEST_F(Pictures, RefuseHostileBytes) {
