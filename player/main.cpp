@@ -112,7 +112,7 @@ private:
         playOn(device_, server_.get());
         if (device_ || isGiven("update.address")) return;
         updates_ = std::make_unique<UpdateServer>();
-        offerNews(*updates_, 2 << 20);
+        offerNews(*updates_, 3 << 20, 1.5f);
         Settings::get().set("update.address", updates_->getAddress());
     }
 

@@ -4,5 +4,5 @@
 
 class UpdateServer;
 
-// What a first start downloads: 3 MB, slowly enough to be seen.
-void offerNews(UpdateServer& updates, std::size_t bytesPerSecond);
+// What a first start downloads: so many bytes, which take so long.
+void offerNews(UpdateServer& updates, std::size_t size, float seconds);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
+#include <utility>
 
 #include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
@@ -17,16 +18,16 @@ constexpr std::array<std::string_view, 6> kReserved = {
 
 bool mayBeWritten(std::string_view name) {
     if (!isInnerName(name) || name.ends_with('/')) return false;
-    std::string lower(name);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-    return std::ranges::find(kReserved, lower) == kReserved.end();
+    auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; };
+    return std::ranges::none_of(kReserved,
+                                [&](std::string_view own) { return std::ranges::equal(name, own, {}, lower); });
 }
 
 template <class Line>
 void forEachLine(std::string_view text, Line&& line) {
     while (!text.empty()) {
-        std::size_t end = std::min(text.find_first_of("\r\n"), text.size());
+        const std::size_t end =
+            std::ranges::find_if(text, [](char c) { return c == '\r' || c == '\n'; }) - text.begin();
         if (end) line(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
     }
@@ -35,10 +36,16 @@ void forEachLine(std::string_view text, Line&& line) {
 }  // namespace
 
 void UpdateList::parseServerDownloadFile(std::string_view text) {
+    const auto lines = static_cast<std::size_t>(std::ranges::count(text, '\n')) + 1;
+    entries_.reserve(lines);
+    files_.reserve(lines);
     forEachLine(text, [this](std::string_view line) {
-        auto fields = split(line, " ");
-        fields.resize(std::max<std::size_t>(fields.size(), 4));
-        DFInfo entry{.version = fields[0], .names = split(fields[1], "|"), .md5s = split(fields[3], "|")};
+        std::array<std::string_view, 4> fields;
+        for (auto& field : fields) {
+            field = line.substr(0, line.find(' '));
+            line.remove_prefix(std::min(field.size() + 1, line.size()));
+        }
+        DFInfo entry{.version = std::string(fields[0]), .names = split(fields[1], "|"), .md5s = split(fields[3], "|")};
         for (const auto& size : split(fields[2], "|")) entry.sizes.push_back(std::strtof(size.c_str(), nullptr));
 
         for (std::size_t i = 0; i < entry.names.size(); ++i) {
@@ -82,8 +89,10 @@ float UpdateList::getTotalSize() const {
 DownloadChoice pickDownloadFileLst(std::unordered_set<std::string> localFiles, const UpdateList& list,
                                    std::string_view localVersion) {
     DownloadChoice choice;
+    std::string_view version = localVersion;  // many lines in a row have the same
+    bool newer = false;
     for (const auto& entry : list.entries()) {
-        bool newer = compareVersions(localVersion, entry.version) < 0;
+        if (std::exchange(version, entry.version) != entry.version) newer = compareVersions(localVersion, version) < 0;
         for (std::size_t i = 0; i < entry.names.size(); ++i) {
             const std::string& name = entry.names[i];
             float size = i < entry.sizes.size() ? entry.sizes[i] : 0;

@@ -9,7 +9,7 @@ namespace {
 
 void showDownload(Playtester& tester) {
     static UpdateServer updates;
-    if (Settings::get().text("update.address") != updates.getAddress()) offerNews(updates, 100'000);
+    if (Settings::get().text("update.address") != updates.getAddress()) offerNews(updates, 128 << 10, 30);
     Settings::get().set("update.address", updates.getAddress());
     tester.runScript("smgr:showScene('Update')");
     tester.waitFor("CPanelProgress");
