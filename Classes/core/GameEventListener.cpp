@@ -83,7 +83,9 @@ void GameEventListener::dispatcherEvent(std::string_view name, Object* object) {
         }
     }
     if (--deliveries_ == 0) eraseRemoved();
-    ScriptEngine::get().callGlobal("emgr:dispatch", {std::string(name)});
+    static std::vector<ScriptValue> arguments{""};  // keeps its room: figures that only stand there send events too
+    arguments.front().text = name;
+    ScriptEngine::get().callGlobal("emgr:dispatch", arguments);
 }
 
 void GameEventListener::postNotification(std::string_view name, Object* object) {

@@ -62,7 +62,8 @@ void appendReal(std::string& out, Conversion c, double value, char kind) {
 // on.
 std::string formatWith(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
     std::string out;
-    out.reserve(pattern.size() + 16 * arguments.size());
+    if (pattern.size() > out.capacity())
+        out.reserve(pattern.size() + 16 * arguments.size());  // short ones allocate nothing
     const FormatArgument* next = arguments.begin();
     for (std::size_t i = 0; i < pattern.size(); ++i) {
         if (pattern[i] != '%') {

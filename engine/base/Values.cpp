@@ -50,7 +50,10 @@ void Array::removeAt(int index) {
 }
 
 void Array::removeAll() {
+    KeepAlive alive(this);
     auto gone = std::exchange(objects_, {});  // likewise
+    gone.clear();
+    if (objects_.empty()) objects_.swap(gone);  // what is filled anew in every frame keeps its room
 }
 
 void Array::exchange(int first, int second) {

@@ -5,6 +5,16 @@
 #include "engine/scene/Touch.h"
 #include "engine/script/Binder.h"
 
+// A timer may run in every frame, so it keeps the list of its arguments.
+static void scheduleScript(Node& node, ScriptFunction timer, float interval, int repeat, float delay) {
+    auto arguments = std::make_shared<std::vector<ScriptValue>>(1);
+    auto call = [timer, arguments](float seconds) {
+        arguments->front() = seconds;
+        timer(*arguments);
+    };
+    node.schedule(call, interval, repeat, delay);
+}
+
 BIND(engine) {
     module.type<Director>("Director")
         .method<&Director::getRunningScene>("getRunningScene")
@@ -65,7 +75,7 @@ BIND(engine) {
         .method<&Node::isRunning>("isRunning")
         .method<[](const Node& node, Point world) { return node.toNode(world); }>("toNode")
         .method<&Node::toWorld>("toWorld")
-        .method<&Node::schedule>("schedule", defaults<0, Scheduler::kForever, -1>)
+        .method<&scheduleScript>("schedule", defaults<0, Scheduler::kForever, -1>)
         .method<&Node::scheduleOnce>("scheduleOnce")
         .method<&Node::unscheduleAll>("unscheduleAll")
         .method<&Node::runAction>("runAction", takesNil)

@@ -47,6 +47,23 @@ std::map<std::string, int>& sheetUsers() {
     return *users;
 }
 
+// Faces change all the time, so each is made once. They are forgotten whenever a sheet goes.
+std::map<const Frame*, Ref<Skin>>& faces() {
+    static auto* faces = new std::map<const Frame*, Ref<Skin>>;
+    return *faces;
+}
+
+Skin* findFace(int itemId, const std::string& bone, const std::string& event) {
+    static std::string name;  // keeps its room
+    name.clear();
+    name.append(std::to_string(itemId)).append("_").append(bone).append("_").append(event).append(".png");
+    Frame* frame = FrameCache::get().get(name);
+    if (!frame) return nullptr;
+    Ref<Skin>& face = faces()[frame];
+    if (!face) face = make<Skin>(frame);
+    return face;
+}
+
 }  // namespace
 
 void stripFront(Armature* figure, const std::vector<std::string>& except) {
@@ -92,7 +109,9 @@ void dress(Armature* figure, const std::vector<int>& itemIds) {
 
 void changeFace(Armature* figure, Bone* bone, int faceItemId, const std::string& event, Pictures pictures) {
     if (!figure || !bone || (bone != figure->getBone(kFaceBone) && bone != figure->getBone("303"))) return;
-    if (Skin* skin = findSkin(faceItemId, bone->getName() + "_" + event, pictures)) bone->wear(skin);
+    Skin* skin = pictures == Pictures::Frames ? findFace(faceItemId, bone->getName(), event)
+                                              : findSkin(faceItemId, bone->getName() + "_" + event, pictures);
+    if (skin) bone->wear(skin);
 }
 
 Sheets::~Sheets() {
@@ -100,6 +119,7 @@ Sheets::~Sheets() {
         if (--sheetUsers()[file] > 0) continue;
         sheetUsers().erase(file);
         FrameCache::get().removeSheet(file);
+        faces().clear();
     }
 }
 
