@@ -1,4 +1,5 @@
 // Every screen of the list, and all scenes in turn.
+#include <algorithm>
 #include <cstdlib>
 #include <set>
 
@@ -15,34 +16,39 @@ constexpr int kFramesPerSecond = 60, kRounds = 100;
 
 // On these something new happens all the time. Figures that breathe and blink, and effects that repeat, count as still.
 const std::set<std::string> kNeverStill{
-    "arena-room", "arena-opponent",  // opponents wander and talk
-    "arena-duel",                    // it plays itself
-    "draws",                         // a countdown
-    "update",                        // a download
+    "arena-room", "arena-opponent", "town-map",          // people wander and talk
+    "arena-duel", "avatar-chest",   "update",            // they play themselves
+    "draws",      "flower-house",   "courtyard-flower",  // countdowns
 };
 
-// Adds up what an entry costs, with the screens on its way: every frame, and every call between two frames, in which
-// more happens than in a plain frame. The demo server's work doesn't count, nor what workers do meanwhile.
+// Adds up every frame, and every call between two frames, in which more happens than in a plain frame: from one tap to
+// the next, or to the end. Of an entry that taps its way through several screens the dearest counts. The demo server's
+// work doesn't, nor what workers do meanwhile.
 class TimedGame : public Game {
 public:
     using Game::Game;
 
     double millisecondsToOpen(const ScreenEntry& entry) {
-        heldUp_ = 0;
+        sum_ = most_ = 0;
         since_ = cpuMilliseconds();
         entry.open(*this);
         settle();
-        return heldUp_;
+        return most_;
     }
 
 private:
+    void press(Point point) override {
+        sum_ = 0;
+        Game::press(point);
+    }
+
     void letServerAnswer() override {
-        if (const double took = cpuMilliseconds() - since_; took > kPlainFrame) heldUp_ += took;
+        if (const double took = cpuMilliseconds() - since_; took > kPlainFrame) most_ = std::max(most_, sum_ += took);
         Game::letServerAnswer();
         since_ = cpuMilliseconds();
     }
 
-    double since_ = 0, heldUp_ = 0;
+    double since_ = 0, sum_ = 0, most_ = 0;
 };
 
 // From the hub and for the first time, so that nothing of it is in a cache yet.
@@ -80,8 +86,9 @@ void measureRounds(benchmark::State& state, Game& game, const std::function<void
 }
 
 // An entry for each scene of a session.
-constexpr const char* kScenes[] = {"fitting-room", "mission-passed", "story",       "room",   "home-visited",
-                                   "housekeeper",  "arena-duel",     "match-three", "gallery"};
+constexpr const char* kScenes[] = {"fitting-room", "mission-passed", "story",      "room",
+                                   "home-visited", "housekeeper",    "arena-duel", "match-three",
+                                   "gallery",      "town-map",       "npc-room",   "courtyard"};
 
 void roundsThroughAllScenes(benchmark::State& state) {
     Game game(state);

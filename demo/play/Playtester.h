@@ -54,7 +54,7 @@ public:
     void tapOutside();  // at the edge of the screen, beside any popup
     void hold(Point point, float seconds = 1);
     void drag(Point from, Point to, float seconds = 0.3f);
-    void press(Point point);
+    virtual void press(Point point);
     void moveTo(Point point);
     void release(Point point);
     void type(const std::string& text);
