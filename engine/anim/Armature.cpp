@@ -145,7 +145,7 @@ void Armature::update(float seconds) {
     const MovementData& movement = *figure->movement;
     unsigned turn = figure->turn;
     auto report = [&](MovementEvent event) {
-        movementCallback_(this, event, movement.name);
+        if (movementCallback_) movementCallback_(this, event, movement.name);
         return figure->turn == turn;  // otherwise something else is played now
     };
     auto reportFrames = [&](float until) {
@@ -153,7 +153,7 @@ void Armature::update(float seconds) {
             const auto& event = movement.events[figure->nextEvent];
             if (static_cast<float>(event.frame) > until) break;
             ++figure->nextEvent;
-            frameCallback_(bone(event.bone), event.name, event.frame, static_cast<int>(until));
+            if (frameCallback_) frameCallback_(bone(event.bone), event.name, event.frame, static_cast<int>(until));
             if (figure->turn != turn) return false;
         }
         return true;

@@ -18,8 +18,8 @@ static constexpr auto kValues = [] {
     return values;
 }();
 
-std::string SaveData(std::string_view bytes) {
-    std::string encoded;
+static void encode(std::string_view bytes, std::string& encoded) {
+    encoded.clear();
     encoded.reserve((bytes.size() + 2) / 3 * 4);
     for (std::size_t at = 0; at < bytes.size(); at += 3) {
         auto byte = [&](std::size_t i) { return at + i < bytes.size() ? static_cast<uint8_t>(bytes[at + i]) : 0u; };
@@ -29,6 +29,11 @@ std::string SaveData(std::string_view bytes) {
         encoded += at + 1 < bytes.size() ? kAlphabet[group >> 6 & 63] : '=';
         encoded += at + 2 < bytes.size() ? kAlphabet[group & 63] : '=';
     }
+}
+
+std::string SaveData(std::string_view bytes) {
+    std::string encoded;
+    encode(bytes, encoded);
     return encoded;
 }
 
@@ -56,7 +61,9 @@ std::string ParseData(std::string_view encoded) {
 int StoredSettings::getIntegerForKey(std::string_view key) { return std::atoi(getCCStringForKey(key).c_str()); }
 
 std::string StoredSettings::getCCStringForKey(std::string_view key) {
-    return ParseData(UserDefaults::get().getString(SaveData(key)));
+    thread_local std::string encoded;  // keeps its room: countdowns ask for the server's time in every frame
+    encode(key, encoded);
+    return ParseData(UserDefaults::get().getString(encoded));
 }
 
 void StoredSettings::setIntegerForKey(std::string_view key, int value) {
