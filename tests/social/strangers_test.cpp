@@ -1,4 +1,9 @@
 // Whatever another player writes is shown or cut, on every screen.
+#include "Classes/HomeScene/home/popupDooryardLayer.h"
+#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/arena/showArenaPKScene.h"
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/couples/CPFind.h"
 #include "Classes/social/mail/EmailManager.h"
@@ -129,6 +134,68 @@ TEST_F(Strangers, AmongSuitors) {
         push.add_user_info()->set_send_uid(kJuno);
         push.mutable_user_info(0)->set_nick(text);
         server.push(1099, push);
+    });
+}
+
+TEST_F(Strangers, OnMessageBoards) {
+    auto write = [&](const std::string& text) {
+        tellProfile(text, kOnlyRemember);
+        onlineproto::sc_get_messages reply;
+        auto* message = reply.add_messages();
+        message->set_userid(kJuno);
+        message->set_message(text);
+        server.push(1038, reply);
+    };
+    open("home-messages");
+    tryAll("home-board", write);
+    tapOutside();
+    tap("iconUI_backStepIcon");
+    settle();
+    open("courtyard");
+    tryAll("wishes", write);
+    EXPECT_LT(sight::shown().size(), 1000u);
+    tap("iconUI_neighborNear");
+    tryAll("gardeners", [&](const std::string& text) { tellProfile(text, kForCourtyards); });
+}
+
+TEST_F(Strangers, InTheirHomes) {
+    open("home-list");
+    tryAll("visit-list", [&](const std::string& text) {
+        onlineproto::sc_get_home_list reply;
+        auto* home = reply.add_home_list();
+        home->mutable_user()->set_userid(kJuno);
+        home->mutable_user()->set_nick(text);
+        home->add_home()->set_name(text);
+        server.push(1045, reply);
+    });
+    leave("popupVisitHomeLayer");
+    open("home-visited");
+    tryAll("visited", [&](const std::string& text) {
+        me()->sc_nowRoomName = text;
+        sceneChild<uiLayer>(uiLayer::kTag)->refreshRoomName();
+        for (Node* node : sight::shown())
+            if (auto* avatar = dynamic_cast<virtualPlayer*>(node)) avatar->setPlayerName(text);
+    });
+    tryAll("their-rooms", [&](const std::string& text) {
+        leave("popupDooryardLayer");
+        me()->sc_nowRoomUserName = text;
+        tap("房间");
+        settle();
+        dynamic_cast<popupDooryardLayer&>(*find("popupDooryardLayer")).resetRoomName(1, text);
+    });
+}
+
+TEST_F(Strangers, AmongRivals) {
+    open("rankings");
+    tryAll("ranking", [&](const std::string& text) {
+        onlineproto::sc_get_common_rank_list reply;
+        reply.mutable_rank_list()->add_rank_details()->mutable_user_info()->set_nick(text);
+        server.push(1100, reply);
+    });
+    tryAll("duel", [&](const std::string& text) {
+        const std::vector<roundOne> rounds(5);
+        director().replaceScene(showArenaPKScene::scene(0, 0, 0, {}, text, 0, {}, rounds, rounds));
+        play(1.2f);
     });
 }
 
