@@ -14,6 +14,7 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/VIPManager.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
 #include "engine/anim/Armature.h"
 #include "engine/io/Xml.h"
@@ -141,7 +142,11 @@ void RankingList::fillRow(Ui cell, int index) {
         row.addSprite(format("ui/arenaUI/arena_top%d.png", index + 1), {63, 85}).z(99);
     else
         row.addDigits(kRankDigits, std::to_string(entry.rank), {90, 53}).scale(1.1f);
-    row.addLabel(entry.nick, 25, {154, 65}).font(fonts::kYaHei).stroke(5).anchor(0, 0.5f);
+    row.addLabel(oneLine(entry.nick, kLongestName), 25, {154, 65})
+        .font(fonts::kYaHei)
+        .stroke(5)
+        .anchor(0, 0.5f)
+        .fit({150, 40});
     row.addLabel(text(getSocreString(), entry.score), 24, {154, 35})
         .font(fonts::kYaHei)
         .color(ink::kChestnut)

@@ -9,6 +9,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/mission/MissionManager.h"
+#include "Classes/social/chat/ChatText.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/BitmapLabel.h"
 #include "engine/draw/DigitLabel.h"
@@ -121,7 +122,7 @@ void showArenaPKScene::addScoreBoard() {
     board.run(act::moveBy(1, {0, -200}));
     auto addPlate = [&](const char* picture, float x, const std::string& nick, float nickX, float scoreX) {
         Ui plate = board.addSprite(picture, {x, 30});
-        plate.addLabel(nick, 28, {nickX, 80}).stroke(ink::kBark, 1);
+        plate.addLabel(oneLine(nick, kLongestName), 28, {nickX, 80}).stroke(ink::kBark, 1).fit({180, 50});
         return plate.add(BitmapLabel::create("0", "fonts/sorce_a.fnt"), {scoreX, 40}).scale(0.5f);
     };
     own().scoreLabel = addPlate("ui/arenaUI/arena_nameBG.png", -120, MyTools::getCCStringForKey("userNick"), 100, 100);

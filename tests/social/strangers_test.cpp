@@ -47,7 +47,7 @@ protected:
                 EXPECT_LE(node->getWorldBoundingBox().size.height, 300);
             }
         }
-        EXPECT_TRUE(find("洪水")) << screen;
+        EXPECT_TRUE(find("洪")) << screen;
         savePicture("strangers-" + screen);
     }
 
@@ -146,16 +146,20 @@ TEST_F(Strangers, OnMessageBoards) {
         message->set_message(text);
         server.push(1038, reply);
     };
-    open("home-messages");
-    tryAll("home-board", write);
-    tapOutside();
-    tap("iconUI_backStepIcon");
-    settle();
     open("courtyard");
+    tap("homeUI_arrowUp");
+    play(0.3f);
     tryAll("wishes", write);
     EXPECT_LT(sight::shown().size(), 1000u);
+    tap("homeUI_arrowUp");
+    play(0.3f);
     tap("iconUI_neighborNear");
     tryAll("gardeners", [&](const std::string& text) { tellProfile(text, kForCourtyards); });
+    tap("close");
+    tap("homeUI_zhijiemian");
+    waitFor("MainScene");
+    open("home-messages");
+    tryAll("home-board", write);
 }
 
 TEST_F(Strangers, InTheirHomes) {

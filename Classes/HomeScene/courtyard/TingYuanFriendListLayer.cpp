@@ -8,6 +8,7 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 
 namespace {
@@ -45,7 +46,7 @@ void TingYuanFriendNode::refreshShow(const Portraits& portraits) {
     portraits.add(root_[kPortrait].clear(), *profile, 40, {});
     root_[kVip].picture(format("ui/vipUI/vip_logo%d.png", std::clamp(profile->vip, 0, kHighestBadge)));
     root_[kLevel].number(MyTools::getUserLevel(profile->exp));
-    root_[kName].text(profile->nick);
+    root_[kName].text(oneLine(profile->nick, kLongestName)).fit({170, 40});
 
     bestSeed = getBestSeedInfo();
     for (const Tags& part : {kWishState, kSeed, kTimeLeft}) root_[part].show(bestSeed.has_value());

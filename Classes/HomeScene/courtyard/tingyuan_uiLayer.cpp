@@ -13,6 +13,7 @@
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/friends/FriendsLayer.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
@@ -21,6 +22,7 @@ namespace {
 
 constexpr int kZ = 10, kButtonsTag = 1, kBoardTag = 2;
 constexpr Size kMessageSize{620, 35};
+constexpr int kLongestMessage = 200;  // characters, with its colour marks
 
 float boardHeight(bool open) { return screenBottom() - (open ? 15 : 180); }
 
@@ -40,7 +42,10 @@ bool tingyuan_uiLayer::init() {
     addButtons();
     const Ui plate = Ui(this).addFrame("ui/commonUI/commonUI_txtBG3.png", {250, 32}, {320, screenTop() - 80});
     plate.insets(60, 60, 0, 0).anchor(0.5f, 1);
-    plate.addLabel(MyTools::GetInstance()->sc_nowRoomName, 25, plate.middle()).font(fonts::kPlain).stroke(3);
+    plate.addLabel(oneLine(MyTools::GetInstance()->sc_nowRoomName, kLongestRoomName), 25, plate.middle())
+        .font(fonts::kPlain)
+        .stroke(3)
+        .fit({240, 50});
     addBoard();
     listen(this, "REFRESH_WISH_MESSAGE", [this] { reloadWishMessageList(); });
     return true;
@@ -72,7 +77,7 @@ void tingyuan_uiLayer::addBoard() {
 }
 
 void tingyuan_uiLayer::initCell(Ui row, const std::string& message) {
-    row.addRichText(message, kMessageSize, kMessageSize.middle(),
+    row.addRichText(oneLine(message, kLongestMessage), kMessageSize, kMessageSize.middle(),
                     {.color = ink::kBrown, .fontSize = 20, .strokeColor = ink::kBark, .centerX = true});
 }
 

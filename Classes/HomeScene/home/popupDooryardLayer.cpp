@@ -5,6 +5,7 @@
 #include "Classes/avatar/room/SmallFigure.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 
@@ -31,7 +32,7 @@ bool popupDooryardLayer::init() {
     root_ = showLayout("houseMakeNode");
     closeOutside(root_[kFrame]);
     root_[kTitle]
-        .text(text("popupDooryardLayer_title", tools()->sc_nowRoomUserName))
+        .text(text("popupDooryardLayer_title", oneLine(tools()->sc_nowRoomUserName, kLongestName)))
         .fontSize(20)
         .color(ink::kTaupe)
         .stroke(ink::kCream, 1);
@@ -70,7 +71,9 @@ const HOMEINFO* popupDooryardLayer::getRoomInfo(int room) const {
 void popupDooryardLayer::setRoomName() {
     for (int room = 1; room <= kRooms; ++room) {
         const HOMEINFO* known = getRoomInfo(room);
-        root_[kFirstName + room - 1].text(known ? known->name : text("popupDooryardLayer_notOpen"));
+        root_[kFirstName + room - 1]
+            .text(known ? oneLine(known->name, kLongestRoomName) : text("popupDooryardLayer_notOpen"))
+            .fit({170, 40});
     }
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 
 namespace {
@@ -50,8 +51,8 @@ void popupHomeMessageBoard::fillRow(Ui row, const Entry& entry) {
         return;
     }
     heads_.add(row, {28, 32}, entry.writer, writer->sex, home::wornOf(writer->clothIdVec, writer->clothStateVec));
-    card[kName].text(writer->nick);
-    card[kText].text(entry.text);
+    card[kName].text(oneLine(writer->nick, kLongestName)).fit({170, 40});
+    card[kText].text(oneLine(entry.text, kLongestChatLine));
     std::tm date{};
     card[kDate].text(
         long_to_year_month_day(entry.time, &date)

@@ -7,6 +7,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/town/npcs/NPCListCell.h"
 #include "Classes/town/npcs/NPCManager.h"
@@ -151,12 +152,16 @@ void popupVisitHomeLayer::fillHome(const Ui& cell, const HomeListEntry& entry) {
     const Ui head = cell.addButton("ui/commonUI/commonUI_itemBGUseless1.png", {80, 75}).fit({88, 88}).zooms(false);
     head.onTap([id = entry.userId] { playerInfoDat::getInstance()->showPlayerInfoByUserId(id); });
     heads_.add(cell, {40, 35}, entry.userId, entry.userSex, entry.userClothes);
-    cell.addLabel(entry.userName, 20, {80, 29}).anchor(0.5f, 1).color(ink::kTaupe).z(5);
+    cell.addLabel(oneLine(entry.userName, kLongestName), 20, {80, 29})
+        .fit({150, 30})
+        .anchor(0.5f, 1)
+        .color(ink::kTaupe)
+        .z(5);
 
     auto addText = [&](const std::string& text, Point at) {
-        cell.addLabel(text, 30, at).anchor(0, 0.5f).color(ink::kTaupe);
+        return cell.addLabel(text, 30, at).anchor(0, 0.5f).color(ink::kTaupe);
     };
-    addText(entry.roomName, {160, 89});
+    addText(oneLine(entry.roomName, kLongestRoomName), {160, 89}).fit({285, 50});
     cell.addSprite("ui/commonUI/commonUI_powerOld.png", {170, 39});
     addText(std::to_string(entry.popularity), {195, 39});
     cell.addSprite("ui/homeUI/homeUI_people.png", {340, 39});

@@ -24,6 +24,7 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
@@ -177,7 +178,8 @@ void uiLayer::stayInThisRoom() {
 
 void uiLayer::refreshRoomName() {
     const bool namedAfterOwner = tools()->fittingRoomWorld < 1 && tools()->sc_nowRoomName == tools()->sc_nowUserName;
-    roomNameLabel_.text(tools()->sc_nowRoomName + (namedAfterOwner ? text("uiLayer_RoomName") : ""));
+    const std::string name = oneLine(tools()->sc_nowRoomName, kLongestRoomName);
+    roomNameLabel_.text(name + (namedAfterOwner ? text("uiLayer_RoomName") : "")).fit({240, 50});
 }
 
 void uiLayer::refreshRoomPopularity(bool showMessageBoard) {

@@ -12,6 +12,7 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/shop/vip/VIPManager.h"
+#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "engine/anim/Armature.h"
@@ -86,7 +87,7 @@ void virtualPlayer::createSkeletons() {
 }
 
 void virtualPlayer::createNameLabel() {
-    auto* label = Label::create(getName(), "Microsoft YaHei Bold", 20);
+    auto* label = Label::create(oneLine(getName(), kLongestName), "Microsoft YaHei Bold", 20);
     setNameLabel(label);
     label->setAnchor(0.5f, 0);
     addFollowing(label, kLabelOrder, kNameTag);
@@ -118,7 +119,7 @@ bool virtualPlayer::isSelf() const { return MyTools::isSelfUserId(userId_); }
 
 void virtualPlayer::setPlayerName(const std::string& name) {
     setName(name);
-    if (nameLabel_) nameLabel_->setString(name);
+    if (nameLabel_) nameLabel_->setString(oneLine(name, kLongestName));
 }
 
 void virtualPlayer::showName(bool visible) {
