@@ -1,0 +1,120 @@
+// Every way that leads into another feature arrives there, in front of where it began.
+#include <algorithm>
+
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/fitting/workshop/clothGetTips.h"
+#include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/mission/daily/TaskRow.h"
+#include "Classes/navigation/CForLuaFunction.h"
+#include "demo/play/Sight.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+struct Way {
+    int kind;
+    const char* destination;
+};
+
+class Destinations : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        playAs("advanced");
+        enterGame();
+        server.setData(commonDataManager::kCouplePartner, 20'001);
+        settle();
+    }
+
+    // Each from a fresh hub.
+    void tryAll(const std::string& from, std::initializer_list<Way> ways, const std::function<void(int)>& go) {
+        for (const auto& [kind, destination] : ways) {
+            SCOPED_TRACE(from + " " + std::to_string(kind));
+            go(kind);
+            waitFor(destination);
+            settle();
+            const Node* arrived = find(destination);
+            ASSERT_TRUE(arrived);
+            const auto inFront = sight::uncovered(), inside = sight::shown(arrived);
+            EXPECT_NE(std::ranges::find_first_of(inFront, inside), inFront.end()) << sight::describe();
+            savePicture(from + "-" + std::to_string(kind));
+            director().replaceScene(MainScene::scene(0));
+            frames(2);
+            settle();
+        }
+    }
+
+    // The demo's tasks and clothes don't have every kind.
+    void goFromTask(int kind, TaskKind whose) {
+        const DAILY_MISSION task = DailyMissionManager::readNormalMissions().front();
+        auto* event = DailyMissionManager::getInstance()->getMissionEventById(task.eventId);
+        ASSERT_TRUE(event);
+        const_cast<MISSION_EVENT*>(event)->jumpKind = kind;
+        open(whose == TaskKind::Own ? "daily-tasks" : "couple-tasks");
+        jumpToGet(task, whose);
+    }
+
+    void goFromSource(int kind) {
+        constexpr int kCloth = 200'409;
+        const_cast<strCloth*>(ItemXMLManager::getInstance()->getClothDataById(kCloth))->access = std::to_string(kind);
+        auto* tips = clothGetTips::create();
+        director().getRunningScene()->addChild(tips, 210);
+        tips->setClothId(kCloth);
+        tips->showClothGetLayer();
+        tips->BtnGetByIndex(0);
+    }
+};
+
+TEST_F(Destinations, OfDailyTasks) {
+    tryAll("task",
+           {{1, "popupVisitHomeLayer"},
+            {11, "AreanStartLayer"},
+            {12, "ShopClothes"},
+            {13, "MakeUpCloth"},
+            {14, "uiLayer"},
+            {15, "VIPLayer"},
+            {16, "NPCListLayer"},
+            {17, "popupVisitHomeLayer"},
+            {18, "tingyuan_uiLayer"},
+            {20, "PublicSceneEntry"}},
+           [&](int kind) { goFromTask(kind, TaskKind::Own); });
+    tryAll("couple-task", {{14, "uiLayer"}, {18, "ButtleGum"}}, [&](int kind) { goFromTask(kind, TaskKind::Couple); });
+}
+
+TEST_F(Destinations, OfAClothsSources) {
+    tryAll("source",
+           {{1, "ShopClothes"},
+            {4, "ButtleGum"},
+            {5, "ButtleGum"},
+            {6, "tingyuan_uiLayer"},
+            {9, "ShopCp"},
+            {10, "VIPLayer"},
+            {11, "ShopClothes"},
+            {12, "CheckIn"},
+            {13, "CPanelHandBookBack"},
+            {14, "ShopArean"},
+            {15, "CpDailyMissionLayer"},
+            {16, "ShopWaBao"},
+            {17, "CPanelLuaBase"},
+            {18, "NPCExchangeLayer"}},
+           [&](int kind) { goFromSource(kind); });
+}
+
+TEST_F(Destinations, OfActivities) {
+    tryAll("activity",
+           {{2, "AreanStartLayer"},
+            {3, "CPanelShopEnter"},
+            {4, "MakeUpCloth"},
+            {6, "VIPLayer"},
+            {7, "NPCListLayer"},
+            {8, "popupVisitHomeLayer"},
+            {9, "tingyuan_uiLayer"},
+            {11, "PublicSceneEntry"}},
+           [](int kind) { CForLuaFunction::ActiveJump(std::to_string(kind)); });
+}
+
+}  // namespace
