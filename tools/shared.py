@@ -202,7 +202,12 @@ def marks():
             fill(c, paint, WHITE, 2)
             text(c, f"VIP{level}", 18, 28.5, 15, WHITE, darker(paint), 46)
     for name, (word, paint) in STYLES.items():
-        out.badge(f"ui/commonUI/tag_{name}2.png", word, paint)
+        with out.picture(f"ui/commonUI/tag_{name}2.png", 106, 34) as c:  # a grade or white points go on its right end
+            box(c, 1, 2, 104, 29, 11)
+            fill(c, darker(paint, 0.7), WHITE, 2)
+            box(c, 1, 2, 58, 29, 11)
+            fill(c, paint, WHITE, 2)
+            text(c, word, 19, 30, 16.5, WHITE, darker(paint), 50)
         out.badge(f"ui/commonUI/tag_{name}{'' if name == 'Grace' else 1}.png", word, paint, 120, 54)
         out.button(f"ui/btnTagUI/btn_{name}1.png", word, paint, 110, 56)
     for grade, paint in (("C", "plain"), ("B", "mint"), ("A", "sky"), ("S", "amber"), ("SS", "amber"), ("SSS", "berry")):

@@ -1,4 +1,5 @@
 // Talks with their pictures and figures, the typewriter, and the black screen.
+#include <algorithm>
 #include <cstdlib>
 
 #include "Classes/avatar/DressRules.h"
@@ -31,7 +32,8 @@ constexpr std::string_view kForestPortrait = "picture/story/cg_lulu.jpg", kPortr
 bool isPortrait(const std::string& picture) { return picture == kForestPortrait || picture == kPortrait; }
 
 void showWholeScreen(const Ui& frame, const std::string& picture) {
-    auto* sprite = frame.show().as<Sprite>();
+    const float toCoverTallScreens = std::max(1.f, (screenTop() - screenBottom()) / 1136);
+    auto* sprite = frame.show().scale(toCoverTallScreens).as<Sprite>();
     if (sprite->setPicture(picture)) sprite->setTexture(sprite->getTexture(), {0, 0, 640, 1136});
 }
 

@@ -252,12 +252,12 @@ void FittingRoomScene::initClothCell(const Ui& cell, const clothesItemDetail& cl
 
 void FittingRoomScene::initSuitTable(const Ui& cell, int suitId) {
     auto* suits = suitsXML::getInstance();
-    addPicture(cell, suits->getSuitIconAddr(suitId), suitId, 0, suits->getsuitsNameById(suitId)).stroke(5);
+    addPicture(cell, suits->getSuitIconAddr(suitId), suitId, 0, suits->getsuitsNameById(suitId)).stroke(4);
 }
 
 void FittingRoomScene::initFittingRoomBGTable(const Ui& cell, int index) {
     const char* picture = index == 0 ? "picture/bg_fittingRoom_2.png" : "picture/bg_fittingRoom_1.png";
-    addPicture(cell, picture, 0, 0, format("背景%d", index + 1)).stroke(5);
+    addPicture(cell, picture, 0, 0, format("背景%d", index + 1)).stroke(4);
 }
 
 void FittingRoomScene::tapCell(int index) {

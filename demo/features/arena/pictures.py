@@ -42,15 +42,21 @@ out.panel(UI + "arena_enemyBG.png", 230, 110, ("#4f8bd0", "#9ccbf7"), WHITE)
 out.panel(UI + "arenaProgressBack.png", 26, 360, "#382c6e", "#c9bcf0", 12)
 out.panel(UI + "arenaProgress.png", 24, 360, "amber", None, 12)
 out.icon("ui/iconUI/commonUI_skip.png", "跳过", "sky", tick)
-with out.picture(UI + "arena_scoreBG.png", 170, 130) as c:
-    box(c, -40, 2, 208, 126, 30)
+with out.picture(UI + "arena_scoreBG.png", 170, 130) as c:  # ends above the winner's banner of a 3:4 screen
+    box(c, -40, 2, 208, 108, 30)
     fill(c, CREAM, PINK)
 with out.picture("ui/plotUI/plotUI_scoreShineBG1.png", 160, 160) as c:
     star(c, 80, 80, 78, 12)
     fill(c, "sun", alpha=0.7)
 out.icon(UI + "arena_pumpitUp.png", "", "amber", cup)
 out.words(UI + "arena_firstHigh.png", "前%", 26)
-out.panel(UI + "arena_designBG3.png", 240, 70, "berry", WHITE)
+# On a 3:4 screen this takes the place of the winner's banner, so it says the same. Name and stars lie 10 above and 50 below its middle.
+with out.picture(UI + "arena_designBG3.png", 240, 240) as c:
+    box(c, 2, 87, 236, 150, 24)
+    fill(c, CREAM, PINK)
+    box(c, 2, 84, 236, 54, 24)
+    fill(c, "berry", WHITE)
+    text(c, "挑战胜利", 26, 120, 210, "#e8668a")
 out.digits("picture/level_shuzi_a.pvr.ccz", "0123456789", 40, 50)
 out.digits("fonts/sorce_a.png", "0123456789", 52, 80)
 (out.path / "fonts/sorce_a.fnt").write_text('common lineHeight=80\npage id=0 file="sorce_a.png"\n' + "".join(

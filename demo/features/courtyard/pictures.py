@@ -162,7 +162,7 @@ def doorway(c, face, spot, middle, paint, words):
     fill(c, "#e4f1ff")
     disc(c, *spot(middle + 0.032, 95), 5)
     fill(c, "sun", darker("sun"), 1.5)
-    text(c, words, 26, *spot(middle, 245), WHITE, INK)
+    text(c, words, 24, *spot(middle, 152), WHITE, INK)  # a 3:4 screen ends at the lintel
 
 
 def window(c, face, middle):

@@ -55,4 +55,7 @@ for side, x in ("Left", 82), ("Right", 14):
         star(c, x, 28, 10)
         fill(c, "sun", WHITE, 1)
 out.badge("ui/commonUI/commonUI_tagReady6.png", "未获得", "plain", 90, 34)
-out.panel("ui/chatfrdUI/npcUI_NPCExchangeBg.png", 390, 820, ("#ffffff", BLUSH), None, alpha=0.7)
+with out.picture("ui/chatfrdUI/npcUI_NPCExchangeBg.png", 390, 820) as c:  # a light behind the chosen figure
+    for ring in range(8):
+        disc(c, 195, 410, 194 - 10 * ring, 408 - 14 * ring)
+        fill(c, WHITE, alpha=0.14)

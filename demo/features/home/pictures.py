@@ -24,13 +24,17 @@ out.button("ui/homeUI/homeUI_saveBTN.png", "保存")
 out.button("ui/homeUI/homeUI_toTargetHomeView.png", "拜访", width=110)
 out.button("ui/btnTagUI/btn_randomView.png", "随便逛逛", width=180)
 out.button("ui/detailsUI/detailsUI_changeInfoBTN.png", "改名", width=80, height=42)
-out.panel("ui/homeUI/homeUI_mainFrame3.png", 190, 220)
-with out.picture("ui/homeUI/homeUI_toShop.png", 190, 220) as c:
-    box(c, 2, 2, 186, 216, 24)
+# A tall piece reaches to 25 from a cell's upper edge, and the name stands 195 above its lower one. So the cell is low, and its frame
+# holds only the piece: the name stands above it.
+with out.picture("ui/homeUI/homeUI_mainFrame3.png", 190, 196) as c:
+    box(c, 2, 18, 186, 176, 24)
+    fill(c, CREAM, PINK)
+with out.picture("ui/homeUI/homeUI_toShop.png", 190, 196) as c:
+    box(c, 2, 18, 186, 176, 24)
     fill(c, "#fff3d6", "#f5b04c")
-    sweet(c, 95, 92, 50, "sun")
-    symbol(c, stall, None, 95, 90, 56)
-    text(c, "去商店", 26, 95, 178)
+    sweet(c, 95, 86, 50, "sun")
+    symbol(c, stall, None, 95, 84, 56)
+    text(c, "去商店", 26, 95, 162)
 with out.picture("ui/homeUI/homeUI_people.png", 36, 36) as c:
     symbol(c, people, None, 18, 18, 28, "#b5dcff")
 out.button("ui/homeUI/homeUI_browing1.png", "串门", width=240)
@@ -38,7 +42,7 @@ with out.picture("ui/commonUI/commonUI_frameBottom.png", 560, 88) as c:
     box(c, 6, 2, 554, 72, 30)
     fill(c, BLUSH)
 out.panel("ui/shopUI/shopUI_bubbleBG.png", 180, 180, radius=36)
-with out.picture("ui/homeUI/homeUI_inUseTag.png", 176, 130) as c:  # laid on a cell's middle, it leaves the furniture free
+with out.picture("ui/homeUI/homeUI_inUseTag.png", 176, 146) as c:  # laid on a cell's middle, it leaves the furniture free
     box(c, 1, 1, 68, 28, 10)
     fill(c, "berry", WHITE, 2)
     text(c, "使用中", 18, 35, 15, WHITE)

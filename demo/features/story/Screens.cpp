@@ -26,14 +26,21 @@ private:
     unsigned seen_ = 0;
 };
 
-void enterFlowerShop(Playtester& tester) {
+void enterScene(Playtester& tester, int world) {
     MyTools& me = *MyTools::GetInstance();
     me.fittingRoomWorld = 2;
-    me.newRoomWorld = 20'301;
+    me.newRoomWorld = world;
     me.newRoomMission = 1;
     ZoomControllerLayer::enterMissionRoom(ZoomControllerLayer::kPlain, false);
     tester.waitFor("storyBegin");
     tester.waitUntilGone("storyBegin");
+}
+
+void enterFlowerShop(Playtester& tester) { enterScene(tester, 20'301); }
+
+void talkInGarden(Playtester& tester) {
+    enterScene(tester, 20'401);
+    Steps("tap cca_nextAct; see garden_tall; tap 320,600; see bg_garden; wait 2")(tester);
 }
 
 void talkToFlorist(Playtester& tester) {
@@ -51,6 +58,7 @@ void skipToMission(Playtester& tester) {
 const Screens screens{
     {.name = "story", .open = enterFlowerShop, .close = "tap iconUI_backStepIcon"},
     {.name = "story-talk", .open = talkToFlorist, .close = "tap iconUI_backStepIcon"},
+    {.name = "story-picture", .open = talkInGarden, .close = "tap iconUI_backStepIcon"},
     {.name = "story-mission", .open = skipToMission, .close = "tap btn_cancel; tap iconUI_backStepIcon"},
 };
 
