@@ -6,13 +6,15 @@
 
 namespace {
 
+constexpr int kFirstStoryRoom = 20'301;
+
 void enter(int world, int mission, int sex, int competitor = 0) {
     auto* me = MyTools::GetInstance();
     me->fittingRoomWorld = world;
     me->fittingRoomMission = mission;
     me->fittingRoomType = 0;
     me->fittingRoomSex = sex;
-    me->newRoomWorld = world * 10'000 + mission * 100 + 1;
+    me->newRoomWorld = world == kNoviceWorld ? kFirstStoryRoom : world * 10'000 + mission * 100 + 1;
     me->newRoomMission = 1;
     director().replaceScene(FittingRoomScene::scene(competitor));
 }
