@@ -137,6 +137,8 @@ TouchListenerLayer::TouchListenerLayer(NoviceGuideLayer* owner) : owner_(owner) 
 }
 
 bool TouchListenerLayer::ccTouchBegan(Touch* touch) {
+    if (pressed_) return true;  // the button has to hear the end of the first finger, or it takes no other
+    finger_ = touch->getFinger();
     Node* target = owner_->target_ && owner_->target_->isRunning() ? owner_->target_.get() : nullptr;
     auto* control = dynamic_cast<Control*>(target);
     auto* menu = dynamic_cast<MenuItem*>(target) ? dynamic_cast<Menu*>(target->getParent()) : nullptr;
@@ -150,15 +152,18 @@ bool TouchListenerLayer::ccTouchBegan(Touch* touch) {
 }
 
 void TouchListenerLayer::ccTouchMoved(Touch* touch) {
+    if (touch->getFinger() != finger_) return;
     if (!owner_->isInHole(touch)) director().getTouchDispatcher().setSwallows(this, true);
     if (pressed_) pressed_->ccTouchMoved(touch);
 }
 
 void TouchListenerLayer::ccTouchEnded(Touch* touch) {
+    if (touch->getFinger() != finger_) return;
     if (Layer* button = std::exchange(pressed_, nullptr)) button->ccTouchEnded(touch);
 }
 
 void TouchListenerLayer::ccTouchCancelled(Touch* touch) {
+    if (touch->getFinger() != finger_) return;
     if (Layer* button = std::exchange(pressed_, nullptr)) button->ccTouchCancelled(touch);
 }
 

@@ -75,6 +75,7 @@ public:
 private:
     NoviceGuideLayer* owner_;  // its parent
     Weak<Layer> pressed_;      // the button, or its menu
+    int finger_ = 0;           // that presses it
 };
 
 // Explains a feature, one box a tap, and removes itself after the last.

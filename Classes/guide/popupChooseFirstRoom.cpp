@@ -5,6 +5,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/Looks.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -24,6 +25,11 @@ void popupChooseFirstRoom::onEnter() {
     ui().addColor({0, 0, 0, 255}).z(-1);
     NoviceGuideManager::getInstance()->createModelLayer(
         kItsGuide, [] { init2(); }, true);
+    // A lost connection takes the guide away without its last word.
+    auto goOnAlone = [] {
+        if (!sceneChild(NoviceGuideManager::kOverlayTag)) init2();
+    };
+    runAction(act::repeatForever(act::sequence({act::delay(0.5f), act::call(goOnAlone)})));
 }
 
 void popupChooseFirstRoom::init2() {
@@ -31,6 +37,7 @@ void popupChooseFirstRoom::init2() {
 }
 
 void popupChooseFirstRoom::playAnimation() {
+    stopAllActions();
     ui().addFrame("picture/noviceGuideBoard.png", {560, 850}, {320, 568}).insets(40);
     ui().addLabel(text("initFirstRoom_title"), 25, {320, 950}).color(ink::kTaupe);
     const Ui sliding = ui().addNode();

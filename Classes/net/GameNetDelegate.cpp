@@ -187,6 +187,7 @@ void GameNetDelegate::continueConnect() {
 
 void GameNetDelegate::showKickedOut(const std::string& reason) {
     kickedOutFor_ = reason;
+    if (Scene* scene = director().getRunningScene()) scene->removeChildByTag(kGuideOverlayTag);
     ask(reason, method(this, &GameNetDelegate::restartGamePassivity), {}, 30, false);
     startReconnecting();  // only to ask again when the question has gone with its scene
 }

@@ -9,6 +9,7 @@
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/SystemNoticeManager.h"
 #include "Classes/guide/SystemSettingLayer.h"
+#include "Classes/guide/popupChooseFirstRoom.h"
 #include "Classes/guide/popupInputHomeName.h"
 #include "Classes/net/login/LoginScene.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -69,6 +70,27 @@ TEST_F(Guiding, TheGuidedButtonAloneHearsTheTapUntilItLeaves) {
     item.remove();
     tap(Point(400, 300));
     EXPECT_EQ(tapped, "bix");
+}
+
+TEST_F(Guiding, ASecondFingerDoesNotJamTheGuidedButton) {
+    const Point at(200, 300);
+    guide().createLayer(14, 5, 0, 0, false);
+    guide().resetGuidePostion(addButton(at, 'b'), 0);
+    play(1.1f);
+    press(at);
+    view().touchBegan(1, director().toView(at));
+    view().touchEnded(1, director().toView(at));
+    release(at);
+    tap(at);
+    EXPECT_EQ(tapped, "bb");
+}
+
+TEST_F(Guiding, TroubleWithTheServerTakesTheGuideAwayAndStrandsNobody) {
+    popupChooseFirstRoom::open(true);
+    ASSERT_TRUE(overlay());
+    GameNetDelegate::sharedDelegate()->showKickedOut("别处登录");
+    EXPECT_FALSE(overlay()) << "it would keep the taps from the question";
+    waitFor("plotUI_roger2");
 }
 
 TEST_F(Guiding, AFeatureGuideWaitsForTheEndOfTheTourAndGoesBoxByBox) {
