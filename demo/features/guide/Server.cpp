@@ -7,8 +7,8 @@ namespace {
 
 int furnishFirstRoom(Session& session, const onlineproto::cs_select_default_room& request,
                      onlineproto::sc_select_default_room& reply) {
-    if (!firstTime(session.player, 1047, 0)) return kBadRequest;
     reply.set_roomid(request.roomid());
+    if (!firstTime(session.player, 1047, 0)) return 0;  // the answer or the checkpoint was lost: no second gift
     for (const auto& piece : furnishSimply(session.player)) {
         list({{piece.furnitureId, 1}}, reply.mutable_item_list());
         describePiece(piece, session.player.userId, reply.mutable_furniture_list()->mutable_furnitures());

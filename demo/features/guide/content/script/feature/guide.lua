@@ -3,13 +3,16 @@ local Net = require "game.Net"
 
 local kGuideData, kCheckPointKey, kFinished, kHomeGuide = 9, 80000001, 12, 12
 local kWelcome, kBackpack, kHousekeeper, kFirstRoom, kHomeName = 0, 1, 2, 3, 4
+local kInGame = 3
 local steps, at = {}, nil
 
--- A step waits only as long as it is the current one.
+local function isOnline() return MyTools:GetInstance().sc_nowServer == kInGame end
+
+-- A step waits only as long as it is the current one, and the player has not logged out.
 local function when(comesTrue, job)
     local step = at
     local function look()
-        if at ~= step then return end
+        if at ~= step or not isOnline() then return end
         if comesTrue() then job() else nextFrame(look) end
     end
     nextFrame(look)
@@ -23,7 +26,7 @@ local function reach(checkPoint)
     if steps[at] then steps[at]() end
 end
 
-steps[kWelcome] = function() Guide:explain(1, function() nextFrame(function() reach(kBackpack) end) end) end
+steps[kWelcome] = function() Guide:explain(1, function() when(isOnline, function() reach(kBackpack) end) end) end
 
 steps[kBackpack] = function()
     Guide:showBackPackGuide()
