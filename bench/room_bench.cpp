@@ -88,14 +88,15 @@ void enteringAndLeaving(benchmark::State& state) {
     MyTools* tools = MyTools::GetInstance();
     tools->sc_nowUserID = 20'001;
     tools->userListAdd({20'001, 0, 0, "客人", 0, 0, {{1, 200'005, kClothWorn}, {2, 200'660, kClothWorn}}});
-    auto visit = [] {
+    auto visit = [&full] {
         EXTestZoomControllerLayer::showScene();
         director().runFrame(1 / 60.f);
         auto* root = sceneChild<EXTestZoomControllerLayer>(room_stage::kRootTag);
         root->initData(1);
         while (!child(root, room_stage::kRoomTag) || child(root, room_stage::kShieldTag)) director().runFrame(0.05f);
+        full.settle();  // the guest's profile comes
         director().replaceScene(Scene::create());
-        for (int i = 0; i < 3; ++i) director().runFrame(1 / 60.f);
+        full.frames(3);
     };
     visit();
     const double objects = countLivingObjects(), textures = TextureCache::get().count();

@@ -16,9 +16,9 @@ constexpr int kFramesPerSecond = 60, kRounds = 100;
 
 // On these something new happens all the time. Figures that breathe and blink, and effects that repeat, count as still.
 const std::set<std::string> kNeverStill{
-    "arena-room", "arena-opponent", "town-map",          // people wander and talk
-    "arena-duel", "avatar-chest",   "update",            // they play themselves
-    "draws",      "flower-house",   "courtyard-flower",  // countdowns
+    "arena-room", "arena-opponent", "town-map",         "town-lines",  // people wander and talk
+    "arena-duel", "avatar-chest",   "update",                          // they play themselves
+    "draws",      "flower-house",   "courtyard-flower",                // countdowns
 };
 
 // Adds up every frame, and every call between two frames, in which more happens than in a plain frame: from one tap to
@@ -85,7 +85,7 @@ void measureRounds(benchmark::State& state, Game& game, const std::function<void
     atMost(state, "more textures", TextureCache::get().count() - textures, 0);
 }
 
-// An entry for each scene of a session.
+// An entry for each scene of a session. With two minutes this is the longest benchmark.
 constexpr const char* kScenes[] = {"fitting-room", "mission-passed", "story",      "room",
                                    "home-visited", "housekeeper",    "arena-duel", "match-three",
                                    "gallery",      "town-map",       "npc-room",   "courtyard"};
@@ -93,6 +93,7 @@ constexpr const char* kScenes[] = {"fitting-room", "mission-passed", "story",   
 void roundsThroughAllScenes(benchmark::State& state) {
     Game game(state);
     measureRounds(state, game, [&game] {
+        game.playAs("advanced");  // with stamina and duels for another round
         for (const char* scene : kScenes) game.open(scene);
     });
 }

@@ -1,6 +1,8 @@
 #include "engine/audio/Audio.h"
 
+#include <array>
 #include <map>
+#include <span>
 #include <vector>
 
 #include "engine/audio/Mixer.h"
@@ -155,10 +157,11 @@ void Audio::setFinishCallback(int id, const Method<int, std::string>& callback) 
 }
 
 void Audio::update() {
-    std::vector<int> ended;
+    std::array<int, 32> ended;  // any more wait for the next frame
+    std::size_t count = 0;
     for (const auto& [id, sound] : sounds_->playing)
-        if (!sound.paused && sounds_->output->hasEnded(id)) ended.push_back(id);
-    for (int id : ended) {
+        if (count < ended.size() && !sound.paused && sounds_->output->hasEnded(id)) ended[count++] = id;
+    for (int id : std::span(ended).first(count)) {
         auto sound = sounds_->playing.extract(id);  // a callback may have stopped it
         if (sound) sound.mapped().finished(id, sound.mapped().path);
     }
