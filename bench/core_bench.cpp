@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <optional>
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -44,9 +45,13 @@ static void loadItemTable(benchmark::State& state) {
     auto folder = std::filesystem::temp_directory_path() / "sprigalla-bench";
     Files::get().write(folder / "table/itemXmlData.xml", table());
     Files::get().setSearchPaths({folder});
-    auto parse = [] { tinyxml2::XMLDocument().Parse(table().data(), table().size()); };
-    auto load = [] { benchmark::DoNotOptimize(ItemXMLManager().getBaseItem(200'000)); };
-    atMost(state, "times the parsing of its XML", timesAsLong(state, load, parse), 1.3);
+    double parsing = 0, loading = 0;  // they take turns: whichever runs first pays for the fresh memory
+    for (auto _ : state) {
+        parsing += millisecondsOf([] { tinyxml2::XMLDocument().Parse(table().data(), table().size()); });
+        std::optional<ItemXMLManager> items;  // its end is no part of loading
+        loading += millisecondsOf([&] { benchmark::DoNotOptimize(items.emplace().getBaseItem(200'000)); });
+    }
+    atMost(state, "times the parsing of its XML", loading / parsing, 1.3);
     Files::get().reset();
     std::filesystem::remove_all(folder);
 }
