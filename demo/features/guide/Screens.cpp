@@ -1,5 +1,7 @@
 #include "demo/play/Screens.h"
 
+#include <algorithm>
+
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/guide/NoviceGuideManager.h"
@@ -24,7 +26,11 @@ struct Guide {
     }
     static void pointAt(double step, const std::string& what) {
         guide().createLayer(step, 40, 0, 0, false);
-        guide().resetGuidePostion(sight::findToTap(what), 0.5f);
+        // The button, not its picture: only that is handed the tap when a popup has come between.
+        Node* target = sight::findToTap(what);
+        for (const auto controls = sight::controls(); target && !std::ranges::count(controls, target);)
+            target = target->getParent();
+        guide().resetGuidePostion(target, 0.5f);
     }
     static void enterHome() {
         NativeSceneManager::enterHouse(MyTools::getSelfUserId(), MyTools::getSelfSex(), 1, "", 18, 0, 0);

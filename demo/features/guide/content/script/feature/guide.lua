@@ -57,7 +57,7 @@ end)
 
 -- The home's own guide waits for the server's word that the tour is over. Only who has just ended it gets here.
 steps[kFinished] = function()
-    when(function() return Guide:getLocalCheckPoint() >= kFinished end, function()
+    when(function() return Guide:getLocalCheckPoint() >= kFinished and Guide:isShown("guided decorate") end, function()
         Guide:showNoviceGuideRoom()
         when(shown "homeUI_saveBTN", function()
             Guide:setModelCheckPoint(kHomeGuide)

@@ -18,7 +18,8 @@ Net.onReply(3, "sc_get_online_info", function()
 end)
 
 -- Features that fetch something after the login listen to "LoggedIn"; a login anew after a lost line is none.
-Net.onReply(1000, "sc_enter_srv", function()
+Net.onReply(1000, "sc_enter_srv", function(reply)
+    if reply.ret ~= 0 then return pmgr:login() end  -- no such role: once more from the account
     smgr:showScene("Main")
     tools:getCommonServerInfo()
     game:sendNotification("LoggedIn")
