@@ -33,6 +33,12 @@ bool leadsHome(const Node* control) {
     return sight::leadsOut(control) || sight::nameOf(control) == "homeUI_zhijiemian";
 }
 
+// From the login the way to the hub leads forwards.
+bool leadsIn(const Node* control) {
+    const std::string name = sight::nameOf(control);
+    return name == "loginUI_enter2" || name == "loginUI_createC2" || name == "开始";
+}
+
 // The child of the scene that it belongs to.
 const Node* layerOf(const Node* node) {
     while (node->getParent() != director().getRunningScene()) node = node->getParent();
@@ -260,7 +266,8 @@ void Monkey::tryToLeave() {
         return hands_.tap(hand->getParent()->toWorld(hand->getPosition()));
     }
     auto exits = sight::uncoveredControls();
-    std::erase_if(exits, [](const Node* control) { return !leadsHome(control); });
+    auto leads = director().getRunningScene()->getTag() == kLoginSceneTag ? leadsIn : leadsHome;
+    std::erase_if(exits, [leads](const Node* control) { return !leads(control); });
     if (!exits.empty() && below(4) > 0) return hands_.tap(freshestOf(exits));
     switch (below(5)) {
         case 0: return hands_.tapOutside();
