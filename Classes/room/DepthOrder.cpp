@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 
 namespace depth {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/util/Random.h"
-#include "Classes/room/baseGroundItem.h"
+#include "Classes/room/furniture/baseGroundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 
 FloorMap::FloorMap(int size) : size_(std::max(size, 0)), blocked_(static_cast<std::size_t>(size_) * size_) {}

@@ -6,10 +6,10 @@
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/room/DepthOrder.h"
-#include "Classes/room/carpetItem.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/carpetItem.h"
+#include "Classes/room/furniture/groundItem.h"
+#include "Classes/room/furniture/wallItem.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/room/wallItem.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Director.h"
 

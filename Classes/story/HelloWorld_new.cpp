@@ -2,7 +2,7 @@
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/RoomPeople.h"
-#include "Classes/room/carpetItem.h"
+#include "Classes/room/furniture/carpetItem.h"
 #include "Classes/story/player_new.h"
 #include "engine/base/Format.h"
 

@@ -11,7 +11,7 @@
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/room/RoomGrid.h"
 #include "Classes/room/RoomStage.h"
-#include "Classes/room/ZoomController.h"
+#include "Classes/room/camera/ZoomController.h"
 #include "Classes/story/FittingRoomMissionManager_new.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryLayer_new.h"

@@ -10,7 +10,7 @@
 #include "Classes/room/AStarPathFinder.h"
 #include "Classes/room/RoomPeople.h"
 #include "Classes/room/RoomStage.h"
-#include "Classes/room/carpetItem.h"
+#include "Classes/room/furniture/carpetItem.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryLayer_new.h"

@@ -15,7 +15,7 @@
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/room/RoomStage.h"
-#include "Classes/room/carpetItem.h"
+#include "Classes/room/furniture/carpetItem.h"
 #include "Classes/shop/collections/CHandBookProxy.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/story/HelloWorld_new.h"

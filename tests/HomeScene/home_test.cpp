@@ -5,7 +5,7 @@
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/fitting/photo/ShareScene.h"
 #include "Classes/room/RoomStage.h"
-#include "Classes/room/virtualFurniture.h"
+#include "Classes/room/furniture/virtualFurniture.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "demo/features/avatars/Share.h"

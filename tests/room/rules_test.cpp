@@ -3,9 +3,9 @@
 #include <random>
 
 #include "Classes/room/DepthOrder.h"
-#include "Classes/room/PanRules.h"
 #include "Classes/room/Placement.h"
-#include "Classes/room/baseGroundItem.h"
+#include "Classes/room/camera/PanRules.h"
+#include "Classes/room/furniture/baseGroundItem.h"
 
 namespace {
 

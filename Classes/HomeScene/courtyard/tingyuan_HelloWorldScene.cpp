@@ -9,7 +9,7 @@
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/ui/Ui.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"

@@ -16,7 +16,7 @@
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/shop/vip/CBuyProxy.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/ui/commonSetting.h"

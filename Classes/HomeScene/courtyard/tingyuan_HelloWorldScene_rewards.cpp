@@ -5,7 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/mission/commonSettleLayer.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/ui/Ui.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"

@@ -9,9 +9,9 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/room/FloorPiece.h"
+#include "Classes/room/furniture/FloorPiece.h"
+#include "Classes/room/furniture/wallItem.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/room/wallItem.h"
 
 namespace {
 

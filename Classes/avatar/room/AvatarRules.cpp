@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/player/RoomUsers.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 
 namespace AvatarRules {
 

@@ -7,7 +7,7 @@
 
 #include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/avatar/room/SmallFigure.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 
 class Action;
 class Armature;

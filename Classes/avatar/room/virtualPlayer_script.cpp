@@ -1,5 +1,5 @@
 #include "Classes/avatar/room/virtualPlayer.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Label.h"
 #include "engine/script/Binder.h"

@@ -8,7 +8,7 @@
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"

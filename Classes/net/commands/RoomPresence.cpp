@@ -8,7 +8,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/ui/commonSetting.h"
 #include "engine/scene/Scene.h"

@@ -4,7 +4,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/navigation/NativeSceneManager.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/town/npcs/NPCBubbleLayer.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
 #include "Classes/town/npcs/NPCTouchReport.h"

@@ -15,7 +15,7 @@
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/Placement.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "demo/features/courtyard/Share.h"
 #include "engine/scene/Scene.h"
 #include "home.pb.h"

@@ -9,7 +9,7 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/RoomPresence.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "demo/features/avatars/Share.h"

@@ -1,4 +1,4 @@
-#include "Classes/room/baseGroundItem.h"
+#include "Classes/room/furniture/baseGroundItem.h"
 
 #include <algorithm>
 

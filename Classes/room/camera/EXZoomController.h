@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "Classes/room/PanZoomController.h"
+#include "Classes/room/camera/PanZoomController.h"
 
 // Drags and pinches a room, and hands short taps to it. The town and the courtyard know only one finger.
 class EXZoomController : public PanZoomController {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/core/Property.h"
-#include "Classes/room/PanRules.h"
+#include "Classes/room/camera/PanRules.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Layer.h"
 

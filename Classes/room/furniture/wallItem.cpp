@@ -1,4 +1,4 @@
-#include "Classes/room/wallItem.h"
+#include "Classes/room/furniture/wallItem.h"
 
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/analytics/TalkingDataManager.h"

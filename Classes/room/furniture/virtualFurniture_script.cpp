@@ -1,6 +1,6 @@
-#include "Classes/room/carpetItem.h"
-#include "Classes/room/groundItem.h"
-#include "Classes/room/wallItem.h"
+#include "Classes/room/furniture/carpetItem.h"
+#include "Classes/room/furniture/groundItem.h"
+#include "Classes/room/furniture/wallItem.h"
 #include "engine/script/Binder.h"
 #include "engine/script/TouchHandlers.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/room/Placement.h"
-#include "Classes/room/baseGroundItem.h"
+#include "Classes/room/furniture/baseGroundItem.h"
 
 // What floor furniture and carpets have in common: being placed, turned and recorded.
 class FloorPiece : public baseGroundItem {

@@ -1,4 +1,4 @@
-#include "Classes/room/EXZoomController.h"
+#include "Classes/room/camera/EXZoomController.h"
 
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/player/MyTools.h"

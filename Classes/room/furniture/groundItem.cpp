@@ -1,4 +1,4 @@
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 
 #include "Classes/core/MusicManager.h"
 #include "Classes/room/virtualHelloWorld.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/room/FloorPiece.h"
+#include "Classes/room/furniture/FloorPiece.h"
 
 class MenuItem;
 

@@ -2,7 +2,7 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/town/npcs/NPCBubbleLayer.h"
 #include "engine/scene/Action.h"

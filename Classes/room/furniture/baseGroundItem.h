@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/room/RoomGrid.h"
-#include "Classes/room/virtualFurniture.h"
+#include "Classes/room/furniture/virtualFurniture.h"
 
 // What stands or lies on the floor.
 class baseGroundItem : public virtualFurniture {

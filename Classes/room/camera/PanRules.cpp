@@ -1,4 +1,4 @@
-#include "Classes/room/PanRules.h"
+#include "Classes/room/camera/PanRules.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "Classes/room/virtualFurniture.h"
+#include "Classes/room/furniture/virtualFurniture.h"
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/furnitureItemDetail.h"

@@ -1,7 +1,7 @@
-#include "Classes/room/moveBtn.h"
+#include "Classes/room/furniture/moveBtn.h"
 
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/room/groundItem.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/scene/Director.h"
 

@@ -1,11 +1,11 @@
-#include "Classes/room/PanZoomController.h"
+#include "Classes/room/camera/PanZoomController.h"
 
 #include <algorithm>
 
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/room/RoomStage.h"
+#include "Classes/room/furniture/wallItem.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/room/wallItem.h"
 #include "engine/scene/Director.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/room/FloorPiece.h"
+#include "Classes/room/furniture/FloorPiece.h"
 
 // Lies under the furniture, but never on another carpet.
 class carpetItem : public FloorPiece {

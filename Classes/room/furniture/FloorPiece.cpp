@@ -1,7 +1,7 @@
-#include "Classes/room/FloorPiece.h"
+#include "Classes/room/furniture/FloorPiece.h"
 
 #include "Classes/core/player/furnitureItemDetail.h"
-#include "Classes/room/moveBtn.h"
+#include "Classes/room/furniture/moveBtn.h"
 #include "Classes/room/virtualHelloWorld.h"
 
 FloorPiece::FloorPiece(const std::string& pictureFile, int itemId) : baseGroundItem(itemId) {

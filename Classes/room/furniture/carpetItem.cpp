@@ -1,4 +1,4 @@
-#include "Classes/room/carpetItem.h"
+#include "Classes/room/furniture/carpetItem.h"
 
 #include "Classes/room/DepthOrder.h"
 #include "Classes/room/virtualHelloWorld.h"

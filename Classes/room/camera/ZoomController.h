@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/room/PanZoomController.h"
+#include "Classes/room/camera/PanZoomController.h"
 
 class ZoomControllerLayer;
 
