@@ -13,8 +13,6 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
-using arena_ui::after;
-
 static searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
 
 AreanHelloWorld* AreanHelloWorld::getAreanHelloWorld() {
@@ -33,10 +31,10 @@ bool AreanHelloWorld::init() {
 void AreanHelloWorld::onEnter() {
     virtualHelloWorld::onEnter();
     listen(this, "AREAN_PLAYER_SHIBAI_CALLBACK", method(this, &AreanHelloWorld::shibaiCallBack));
-    after(this, 2, [this] {
+    runAction(act::after(2, [this] {
         if (arena()->getChallengeEmenyId() >= 1 && arena()->getOutcomeDue()) ChallengeCallBack();
-    });
-    after(this, 5, method(this, &AreanHelloWorld::randomPlayerAndTalk));
+    }));
+    runAction(act::after(5, method(this, &AreanHelloWorld::randomPlayerAndTalk)));
 }
 
 void AreanHelloWorld::onExit() {
@@ -74,7 +72,7 @@ void AreanHelloWorld::cameraOnPlayer(virtualPlayer* avatar) {
     auto* root = dynamic_cast<EXTestZoomControllerLayer*>(getParent());
     if (!avatar || !root) return;
     root->cameraFollowTargetNPC(avatar, 0, 1);
-    after(this, 0.3f, method(this, &AreanHelloWorld::stopCameRaonPlayer));
+    runAction(act::after(0.3f, method(this, &AreanHelloWorld::stopCameRaonPlayer)));
 }
 
 void AreanHelloWorld::stopCameRaonPlayer() {
@@ -103,7 +101,7 @@ void AreanHelloWorld::shibaiCallBack() {
     AreanPlayer* loser = arena()->getChallengeSuccess() ? opponent() : nullptr;
     if (!loser) return;
     Ui(loser->getShownSkeleton()).run(act::fadeTo(kFadeSeconds, 0));
-    after(this, kFadeSeconds, method(this, &AreanHelloWorld::addNewEmeny));
+    runAction(act::after(kFadeSeconds, method(this, &AreanHelloWorld::addNewEmeny)));
 }
 
 void AreanHelloWorld::addNewEmeny() {
@@ -126,13 +124,14 @@ void AreanHelloWorld::randomPlayerAndTalk() {
     if (speakers.empty() || lines.empty()) return;
     for (int draw = 0; draw < kMostDraws; ++draw) {
         const int line = get_random_num(0, static_cast<int>(lines.size()));
-        AreanPlayer* speaker = speakers[get_random_num(0, static_cast<int>(speakers.size()))];
+        AreanPlayer* speaker = anyOf(speakers);
         if (speaker->getUserID() == getTalkPlayerId() || line == getTalkIndex() || !speaker->canPlayerShowDialog())
             continue;
         speaker->showDialog(lines[line], 3);
         setTalkIndex(line);
         setTalkPlayerId(speaker->getUserID());
         const float pause = static_cast<float>(get_random_num(5000, 8000)) / 1000;
-        return after(this, pause, method(this, &AreanHelloWorld::randomPlayerAndTalk));
+        runAction(act::after(pause, method(this, &AreanHelloWorld::randomPlayerAndTalk)));
+        return;
     }
 }

@@ -123,9 +123,7 @@ void AreanPlayer::BtnChallenge(Object*) {
     if (!mayBeChallenged()) return;
     logLine("begin enter fitting");
     MyTools* tools = MyTools::GetInstance();
-    tools->fittingRoomWorld = tools->fittingRoomMission = 0;
-    tools->fittingRoomSex = MyTools::getSelfSex();
-    tools->sc_nowUserID = MyTools::getSelfUserId();
+    tools->setOutFor(0);
     if (Scene* fittingRoom = FittingRoomScene::scene(getUserID())) director().replaceScene(fittingRoom);
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "engine/anim/Armature.h"
+#include "engine/scene/Action.h"
 #include "engine/ui/TableView.h"
 
 using namespace arena_ui;
@@ -198,7 +199,7 @@ void AreanStartBG::showStarAni(const Ui& group, int count) {
     if (count < 1 || count > searchEmenyDat::kStars) return;
     lightStars(group.show(), 0);
     for (int star = 1; star <= count; ++star)
-        after(this, static_cast<float>(star - 1) * 0.2f, [=] { group[{star, 1}].show(); });
+        runAction(act::after(static_cast<float>(star - 1) * 0.2f, [=] { group[{star, 1}].show(); }));
 }
 
 float AreanStartBG::getOpenAniScale() const {

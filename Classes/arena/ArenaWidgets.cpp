@@ -9,10 +9,6 @@
 
 namespace arena_ui {
 
-void after(Node* node, float seconds, const Method<>& deed) {
-    node->runAction(act::sequence({act::delay(seconds), act::call([deed] { deed(); })}));
-}
-
 void lightStars(const Ui& group, int count) {
     for (int star = 1; star <= searchEmenyDat::kStars; ++star) group[{star, 1}].show(star <= count);
 }

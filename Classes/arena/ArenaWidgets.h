@@ -10,9 +10,6 @@ class heroShowLayer;
 // What several of the arena's screens are made of.
 namespace arena_ui {
 
-// Ends with the node, or when its actions are stopped.
-void after(Node* node, float seconds, const Method<>& deed);
-
 // Stars are the children 1 to 5 of a group, each with its light as child 1.
 void lightStars(const Ui& group, int count);
 

@@ -15,8 +15,6 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/scene/Action.h"
 
-using arena_ui::after;
-
 namespace {
 
 constexpr float kHoldSeconds = 0.5f, kArtScale = 0.38f;
@@ -104,7 +102,7 @@ bool TableCellMenu::ccTouchBegan(Touch* touch) {
     setScale(0.99f);
     runAction(act::scaleTo(0.1f, 0.97f));
     touchStart_ = static_cast<unsigned>(msNow());
-    after(this, kHoldSeconds, [finger = Ref<Touch>(touch), this] { screen_->showDetail(this, finger); });
+    runAction(act::after(kHoldSeconds, [finger = Ref<Touch>(touch), this] { screen_->showDetail(this, finger); }));
     return true;
 }
 
@@ -144,7 +142,7 @@ bool equipCard::init() {
 bool equipCard::ccTouchBegan(Touch* touch) {
     if (!contains(touch)) return false;
     dragged_ = false;
-    after(this, kHoldSeconds, method(this, &equipCard::callBackWithTime));
+    runAction(act::after(kHoldSeconds, method(this, &equipCard::callBackWithTime)));
     return true;
 }
 
@@ -178,7 +176,7 @@ bool fullScreenShowCard::init() {
     face_ = addSkillFace(ui(), *skill_, from_).rotate(-20);
     face_.run(act::sequence({act::spawn({act::rotateTo(0.3f, 0), act::moveTo(0.3f, {320, 568})}),
                              act::call(method(this, &fullScreenShowCard::delayShowSpine))}));
-    after(this, 0.1f, method(this, &fullScreenShowCard::delayChangeBG));
+    runAction(act::after(0.1f, method(this, &fullScreenShowCard::delayChangeBG)));
     return true;
 }
 

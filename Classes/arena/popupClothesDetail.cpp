@@ -18,8 +18,6 @@ constexpr Tags kPanelWithButton{20, 4}, kPlainPanel{20, 5};
 constexpr Tags kTextWithButton{20, 4, 4}, kGetWayButton{20, 4, 5}, kPlainText{20, 5, 2};
 constexpr int kGlow = 1111, kDimming = 10000, kStars = 111111;
 
-popupClothesDetail* onScene() { return sceneChild<popupClothesDetail>(popupClothesDetail::kTag); }
-
 const char* rarityTitle(int stars) {
     if (stars <= 2) return "ui/btnTagUI/tag_getGift.png";
     if (stars <= 4) return "ui/btnTagUI/tag_rareFlag.png";
@@ -40,6 +38,8 @@ const Hook showCard(&Hooks::showItemCard, [](int itemId) {
 const Hook hideCard(&Hooks::hideItemCard, [] { popupClothesDetail::removePopupClothesDetail(); });
 
 }  // namespace
+
+popupClothesDetail* popupClothesDetail::onScene() { return sceneChild<popupClothesDetail>(kTag); }
 
 void popupClothesDetail::showItemInfoById(int itemId, int layerType, Point offset) {
     auto* card = onScene();

@@ -21,6 +21,7 @@ public:
     // A card that is open already is filled anew, and stays where it is.
     static void showItemInfoById(int itemId, int layerType, Point offset = {});
     static bool removePopupClothesDetail();  // whether there was one
+    static popupClothesDetail* onScene();    // the card that is the running scene's own child, or null
 
     bool init() override;
     void setItemInfoWithId(int itemId, int count);  // an unknown item closes the card

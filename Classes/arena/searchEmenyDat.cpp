@@ -10,6 +10,7 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -27,9 +28,7 @@ int totalScore(const std::vector<roundOne>& rounds) {
     return sum;
 }
 
-void reportArenaTouch(int number) {
-    TalkingDataManager::onCustomEvent("System_Arena", "Arena_TouchEvent", format("Arena_%d", number));
-}
+void reportArenaTouch(int number) { TalkingDataManager::onArenaEvent(format("Arena_%d", number)); }
 
 searchEmenyDat::searchEmenyDat() {
     setChallengeTime(1);
@@ -130,10 +129,7 @@ void searchEmenyDat::copyEmenyInfo(_strCompetitor& to, const _strCompetitor& fro
     to = merged;
 }
 
-_strCompetitor* searchEmenyDat::getEmenyInfoByTarn(int userId) const {
-    auto found = competitors_.find(userId);
-    return found == competitors_.end() ? nullptr : found->second.get();
-}
+_strCompetitor* searchEmenyDat::getEmenyInfoByTarn(int userId) const { return findObject(competitors_, userId); }
 
 bool searchEmenyDat::isEmenyShowwing(int userId) const {
     const auto* competitor = getEmenyInfoByTarn(userId);

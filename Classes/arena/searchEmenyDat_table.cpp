@@ -5,6 +5,7 @@
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
@@ -55,15 +56,9 @@ _strLevelNameAndImage* readLevel(XmlRow row) {
     return level;
 }
 
-template <class Record>
-Record* recordOf(const std::map<int, Ref<Record>>& table, int id) {
-    auto found = table.find(id);
-    return found == table.end() ? nullptr : found->second.get();
-}
-
 template <class Record, class Field>
 Field fieldOf(const std::map<int, Ref<Record>>& table, int id, Field Record::*field) {
-    const Record* record = recordOf(table, id);
+    const Record* record = findObject(table, id);
     return record ? record->*field : Field();
 }
 
@@ -85,7 +80,7 @@ void searchEmenyDat::readArena_InfoXML() {
 
 // ---- Subjects
 
-_strSubject* searchEmenyDat::getSubjectInfoById(int id) const { return recordOf(subjects_, id); }
+_strSubject* searchEmenyDat::getSubjectInfoById(int id) const { return findObject(subjects_, id); }
 int searchEmenyDat::getHutId(int id) const { return fieldOf(subjects_, id, &_strSubject::hutId); }
 std::string searchEmenyDat::getSubjectName(int id) const { return fieldOf(subjects_, id, &_strSubject::name); }
 std::string searchEmenyDat::getSubjectDes(int id) const { return fieldOf(subjects_, id, &_strSubject::describe); }
@@ -102,7 +97,7 @@ void searchEmenyDat::getLabelVecBySubId(int id, std::vector<int>& labels) const 
 
 // ---- Seasons
 
-_strSeason* searchEmenyDat::getSeasonInfoById(int id) const { return recordOf(seasons_, id); }
+_strSeason* searchEmenyDat::getSeasonInfoById(int id) const { return findObject(seasons_, id); }
 
 bool searchEmenyDat::splitTime(const std::string& written, _StrTime* time) const {
     if (!time) return false;

@@ -91,7 +91,7 @@ void showArenaPKScene::onEnter() {
     logLine("change cloth number is %d", worn.size());
     addSide(own(), MyTools::GetInstance()->fittingRoomSex, worn);
     addSide(enemy(), enemySex_, enemyClothes_);
-    after(this, 1, method(this, &showArenaPKScene::firstMoveEnd));
+    runAction(act::after(1, method(this, &showArenaPKScene::firstMoveEnd)));
 }
 
 void showArenaPKScene::onExit() {
@@ -192,7 +192,7 @@ void showArenaPKScene::startBattle() {
     const float fullBar =
         static_cast<float>(std::max(totalScore(own().rounds), totalScore(enemy().rounds))) + kHeadroom;
     for (Side& side : sides_) scoreRound(side, fullBar);
-    after(this, 2, method(this, &showArenaPKScene::nextStep));
+    runAction(act::after(2, method(this, &showArenaPKScene::nextStep)));
 }
 
 void showArenaPKScene::scoreRound(Side& side, float fullBar) {
@@ -226,12 +226,12 @@ void showArenaPKScene::scoreRound(Side& side, float fullBar) {
 
 // The label runs after the total: fast at first, the last ten points one by one.
 void showArenaPKScene::scoreAnimation(Side& side) {
-    after(this, 0.05f, [&side, this] {
+    runAction(act::after(0.05f, [&side, this] {
         const int shown = String(side.scoreLabel.text()).intValue();
         if (!side.scoreLabel || shown >= side.total) return;
         side.scoreLabel.number(shown < side.total - 10 ? static_cast<int>(shown * 0.4 + side.total * 0.6) : shown + 1);
         scoreAnimation(side);
-    });
+    }));
 }
 
 // ---- The winner
@@ -266,7 +266,7 @@ void showArenaPKScene::showWinner() {
             .run(act::moveBy(0.5f, {way, 0}));
     };
     const Ui ownBanner = addBanner(hasWon(), -160, 300), enemyBanner = addBanner(!hasWon(), 800, -300);
-    after(this, 2, [=, this] { movePlayerCenter(enemyBanner, ownBanner); });
+    runAction(act::after(2, [=, this] { movePlayerCenter(enemyBanner, ownBanner); }));
     playSound("sound_checkWin.mp3");
 }
 
@@ -275,5 +275,5 @@ void showArenaPKScene::movePlayerCenter(const Ui& enemyBanner, const Ui& ownBann
     enemy().figure.run(act::sequence({act::moveBy(0.5f, {500, 0}), act::hide()}));
     ownBanner.run(act::moveTo(1, {320, bannerY()}));
     own().figure.run(act::moveTo(1, {320, floorY()}));
-    after(this, 1, [this] { hasWon() ? showComment() : nextStep(); });
+    runAction(act::after(1, [this] { hasWon() ? showComment() : nextStep(); }));
 }

@@ -10,8 +10,6 @@
 #include "engine/draw/DigitLabel.h"
 #include "engine/scene/Action.h"
 
-using arena_ui::after;
-
 namespace {
 
 constexpr Point kPanelPlace{320, 668};
@@ -45,9 +43,9 @@ void showArenaPKScene::showComment() {
     constexpr float kPatienceSeconds = 5;
     if (earlyRank_) return showRank(earlyRank_->first, earlyRank_->second);
     awaitsRank_ = true;
-    after(this, kPatienceSeconds, [this] {
+    runAction(act::after(kPatienceSeconds, [this] {
         if (std::exchange(awaitsRank_, false)) nextStep();
-    });
+    }));
 }
 
 void showArenaPKScene::showCommentCallBack(int rank, int total) {
@@ -61,7 +59,7 @@ void showArenaPKScene::showRank(int rank, int total) {
     constexpr int kFirstInPercent = 201;
     const int before = arena()->getRank();
     if (rank < 2 && before > 1) return nextStep();
-    after(this, 1, method(this, &showArenaPKScene::nextStep));
+    runAction(act::after(1, method(this, &showArenaPKScene::nextStep)));
     if (rank >= before) return;
 
     const Ui popup = popUp(Ui(this).addNode(), kRankTag);

@@ -67,8 +67,10 @@ void showArenaPKScene::showSkill() {
         side.pose(nullptr);
         side.effects.clear();
     }
-    if (own().rounds[step_].skillIds.empty() && enemy().rounds[step_].skillIds.empty())
-        return after(this, 2, method(this, &showArenaPKScene::startBattle));
+    if (own().rounds[step_].skillIds.empty() && enemy().rounds[step_].skillIds.empty()) {
+        runAction(act::after(2, method(this, &showArenaPKScene::startBattle)));
+        return;
+    }
     for (Side& side : sides_) showSkillsOf(side);
 }
 
@@ -95,7 +97,7 @@ void showArenaPKScene::scoreWhenAllShown() {
     for (const Side& side : sides_)
         if (std::ranges::count(side.rounds[step_].shown, 0) > 0) return;
     logLine("round %d has shown its skills", step_ + 1);
-    after(this, 0.2f, method(this, &showArenaPKScene::startBattle));
+    runAction(act::after(0.2f, method(this, &showArenaPKScene::startBattle)));
 }
 
 void showArenaPKScene::showCard(const Side& side, int skillId) {
@@ -111,7 +113,10 @@ void showArenaPKScene::showCard(const Side& side, int skillId) {
 
     Armature* name =
         addEffect(cards_, "jjcqianguangxiao", mirror > 0 ? "jjcqianguangxiao" : "jjcqianguangxiaofan", middle, 1);
-    if (!name) return after(this, 1.4f, method(this, &showArenaPKScene::shaderAnimationFinishCallBack));
+    if (!name) {
+        runAction(act::after(1.4f, method(this, &showArenaPKScene::shaderAnimationFinishCallBack)));
+        return;
+    }
     name->setScaleX(mirror);
     if (Bone* letters = name->getBone("jjcqianguangxiao2")) letters->wear(Skin::create(format("zi%04d.png", skillId)));
     name->setMovementCallback([this](Armature*, MovementEvent event) {

@@ -84,7 +84,6 @@ public:
     static SkeletonAnimation* createSpineWithName(std::string name, float scale);
     static Sprite* crateItemIcon(int itemId, bool currencyIcon = false);
     static void setItemIcon(Sprite* sprite, int itemId, Size box);  // shrunk to the box
-    static void setItemName(Label* label, int itemId);              // in the usual white with an outline
     static Sprite* createClippingSprite(Node* parent, Point clipAnchor, Point clipPosition, Size size,
                                         Point spriteAnchor, Point spritePosition, int tag, const std::string& picture);
     // Colour inside a polygon only.

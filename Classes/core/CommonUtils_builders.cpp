@@ -56,6 +56,8 @@ ProgressTimer* CommonUtils::createProgressTimer(Node* parent, const std::string&
 
 void CommonUtils::addStarImgWithNum(Node* parent, int count, int tag, Point position) {
     if (!parent) return;
+    constexpr int kMostStars = 100;  // wider than any screen
+    count = std::clamp(count, 0, kMostStars);
     parent->removeChildByTag(tag);
     auto* row = Node::create();
     parent->addChild(row, 10, tag);
@@ -135,12 +137,6 @@ void CommonUtils::setItemIcon(Sprite* sprite, int itemId, Size box) {
     if (!sprite) return;
     sprite->setPicture(ItemXMLManager::getInstance()->getIcon(itemId));
     setMinScale(sprite, box);
-}
-
-void CommonUtils::setItemName(Label* label, int itemId) {
-    if (!label) return;
-    label->setString(ItemXMLManager::getInstance()->getItemName(itemId));
-    label->newEnableStroke(5);
 }
 
 Sprite* CommonUtils::createClippingSprite(Node* parent, Point clipAnchor, Point clipPosition, Size size,

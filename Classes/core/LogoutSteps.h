@@ -39,6 +39,7 @@ enum class LogoutStep {
     EmailManager,
     SDKManager,
     ItemDataManager,
+    StoryTables,
 };
 
 class AtLogout {

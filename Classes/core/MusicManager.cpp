@@ -2,6 +2,7 @@
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Random.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/base/Format.h"
@@ -177,10 +178,7 @@ void MusicManager::stopMusicByType(MUSICTYPE type, const std::string& name, bool
     effects_.clear();
 }
 
-int MusicManager::getIdByName(const std::string& name) const {
-    auto effect = effects_.find(name);
-    return effect == effects_.end() ? Audio::kInvalid : effect->second;
-}
+int MusicManager::getIdByName(const std::string& name) const { return valueOr(effects_, name, Audio::kInvalid); }
 
 bool MusicManager::isPlayingEffect(const std::string& name) const {
     return Audio::get().getState(getIdByName(name)) != Audio::State::Error;

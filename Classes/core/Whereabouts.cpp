@@ -3,10 +3,15 @@
 #include "Classes/core/player/MyTools.h"
 #include "engine/scene/Scene.h"
 
+bool isInRoomScene() {
+    const Scene* scene = director().getRunningScene();
+    return scene && scene->getTag() == kRoomSceneTag;
+}
+
 Whereabouts whereIsThePlayer() {
     const Scene* scene = director().getRunningScene();
     if (scene && scene->getTag() == kHubSceneTag) return Whereabouts::Hub;
-    if (!scene || scene->getTag() != kRoomSceneTag) return Whereabouts::Elsewhere;
+    if (!isInRoomScene()) return Whereabouts::Elsewhere;
     switch (MyTools::GetInstance()->getWorldType()) {
         case WORLD_TYPE_MISSION: return Whereabouts::Story;
         case WORLD_TYPE_ROOM: return Whereabouts::Home;

@@ -18,3 +18,4 @@ enum class Whereabouts {
 
 // By the running scene. MyTools' world alone doesn't tell: it stays set in the hub, and is set ahead of a change.
 Whereabouts whereIsThePlayer();
+bool isInRoomScene();  // whatever its kind

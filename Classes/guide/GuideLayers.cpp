@@ -100,7 +100,7 @@ void NoviceGuideLayer::showTip() {
 void NoviceGuideLayer::showAnimation() {
     const Speech speech = speechOf(step_, std::nullopt);
     addDialogue(speech.words, speech.box);
-    runAction(act::sequence({act::delay(kFirstTouch), act::call(method(this, &NoviceGuideLayer::setTipVisiable))}));
+    runAction(act::after(kFirstTouch, method(this, &NoviceGuideLayer::setTipVisiable)));
 }
 
 void NoviceGuideLayer::setTipVisiable() {

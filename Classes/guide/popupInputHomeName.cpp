@@ -3,6 +3,7 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Random.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/tipS.h"
@@ -43,7 +44,7 @@ void popupHouseKeeperName::accept() {
 
 void popupHouseKeeperName::inputRandomName() {
     const auto names = split(text("random_name"), "\",\"");
-    name_ = names[platform().random() % names.size()];
+    name_ = anyOf(names);
     box_.text(name_);
 }
 
@@ -52,7 +53,7 @@ bool popupInputHomeName::init() {
     panel_[kTitle].text(text("popupInputRoomName_title"));
     panel_[kRandom].hide();
     box_.onPress([this] { stopAllActions(); });
-    runAction(act::sequence({act::delay(0.3f), act::call(method(this, &popupInputHomeName::delayOpenKeyBoard))}));
+    runAction(act::after(0.3f, method(this, &popupInputHomeName::delayOpenKeyBoard)));
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "engine/base/Platform.h"
 #include "engine/io/Files.h"
@@ -29,10 +30,7 @@ bool ASCSVDoc::readLineFromFile(std::istream& input, std::string_view commentPre
 
 // ---- Values
 
-const ASDataObject::ASData* ASDataObject::find(unsigned key) const {
-    auto value = values.find(key);
-    return value == values.end() ? nullptr : &value->second;
-}
+const ASDataObject::ASData* ASDataObject::find(unsigned key) const { return findValue(values, key); }
 
 int ASDataObject::getType(unsigned key) const {
     const ASData* value = find(key);

@@ -7,6 +7,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/suitsXML.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/BossManager.h"
 #include "Classes/mission/SelectMissionLayer.h"
@@ -83,10 +84,7 @@ std::vector<int> MissionManager::throughKeys() const {
 
 // ---- Gates
 
-BigGateMission* MissionManager::getBigGateInfo(int gate) const {
-    auto found = gates_.find(gate);
-    return found == gates_.end() ? nullptr : found->second.get();
-}
+BigGateMission* MissionManager::getBigGateInfo(int gate) const { return findObject(gates_, gate); }
 
 const BigGateMission* MissionManager::gateOrCurrent(int gate) const {
     return getBigGateInfo(gate != 0 ? gate : MyTools::GetInstance()->fittingRoomWorld);

@@ -9,8 +9,6 @@
 
 namespace {
 
-std::vector<int> numbers(std::string_view text) { return text.empty() ? std::vector<int>() : splitToVec(text, ","); }
-
 // "1/2;3/4": each piece has at least one number.
 std::vector<std::vector<int>> pieces(std::string_view text) {
     std::vector<std::vector<int>> all;
@@ -68,7 +66,7 @@ Ref<MissionInfo> readInfo(XmlRow row) {
     info->sourceNpc = row.number("SourceNpc");
     info->IgnoreClothes = row.text("IgnoreClothes");
     info->gateIcon = row.text("GateIcon");
-    if (auto target = numbers(row.text("GotoID")); target.size() >= 2) {
+    if (auto target = numbersIn(row.text("GotoID")); target.size() >= 2) {
         info->gotoWorldId = target[0];
         info->gotoMissId = target[1];
     }
@@ -93,11 +91,12 @@ void readPaidClothes(XmlRow row, MissionTotalInfo& mission) {
         mission.moneyType.push_back(piece[0] - kGoldItem);
         mission.valueMoney.push_back(piece.size() > 1 ? piece[1] : 0);
     }
-    mission.commonFlag = numbers(row.text("ResultPayStatus"));
+    mission.commonFlag = numbersIn(row.text("ResultPayStatus"));
 }
 
 MissionScoring readScoring(XmlRow row) {
-    MissionScoring scoring{numbers(row.text("Style")), numbers(row.text("StyleCloth")), row.number("StyleRange"), {}};
+    MissionScoring scoring{
+        numbersIn(row.text("Style")), numbersIn(row.text("StyleCloth")), row.number("StyleRange"), {}};
     for (const char* attribute : {"AddClothes", "AddHideClothes"})
         for (const auto& piece : pieces(row.text(attribute)))
             if (piece.size() >= 2) scoring.clothBonus[piece[0]] = piece[1];

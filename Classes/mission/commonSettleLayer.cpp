@@ -12,8 +12,6 @@ namespace {
 
 const Hook showReward(&Hooks::showReward, &commonSettleLayer::addItems);
 
-popupClothesDetail* shownCard() { return sceneChild<popupClothesDetail>(popupClothesDetail::kTag); }
-
 }  // namespace
 
 void commonSettleLayer::addItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {
@@ -42,14 +40,14 @@ void commonSettleLayer::addSettleData(const std::vector<int>& itemIds, const std
 }
 
 void commonSettleLayer::changeShowingItemNum(int itemId, int count) {
-    if (auto* card = shownCard()) card->addItemNum(itemId, count);
+    if (auto* card = popupClothesDetail::onScene()) card->addItemNum(itemId, count);
 }
 
 void commonSettleLayer::showNext() {
     constexpr int kCardOrder = 500;
     if (shown_ >= queue_.size()) return;
     const Gain gain = queue_[shown_++];
-    if (auto* card = shownCard()) return card->setItemInfoWithId(gain.itemId, gain.count);
+    if (auto* card = popupClothesDetail::onScene()) return card->setItemInfoWithId(gain.itemId, gain.count);
     Ref<popupClothesDetail> card = popupClothesDetail::create();
     director().getRunningScene()->addChild(card, kCardOrder);
     card->setItemInfoWithId(gain.itemId, gain.count);

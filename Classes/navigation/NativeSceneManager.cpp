@@ -28,19 +28,6 @@ namespace {
 
 constexpr int kPopupOrder = 300;
 
-void report(const char* system, const char* event, const char* label) {
-    TalkingDataManager::onCustomEvent(system, event, label);
-}
-void reportHub(const char* button) { report("System_MainUI", "MainUI_TouchEvent", button); }
-
-void visit(int world, int userId, int sex) {
-    MyTools* tools = MyTools::GetInstance();
-    tools->fittingRoomWorld = world;
-    tools->fittingRoomMission = 0;
-    tools->fittingRoomSex = sex;
-    tools->sc_nowUserID = userId;
-}
-
 void addPopup(Node* popup, int tag = Node::kNoTag) {
     if (Scene* scene = director().getRunningScene(); scene && popup) scene->addChild(popup, kPopupOrder, tag);
 }
@@ -84,48 +71,48 @@ void NativeSceneManager::enterStory(int world, int mission) {
     tools->newRecordMission = mission;
     ZoomControllerLayer::enterMissionRoom(0, false);
     SelectMissionLayer::resetRecordData();
-    reportHub("MainUI_10");
+    TalkingDataManager::onMainUIEvent("MainUI_10");
 }
 
 void NativeSceneManager::enterHouseKeeper(int backTo, int userId, int sex) {
-    report("System_House", "DHouse_TouchEvent", "House_5");
-    visit(0, userId, sex);
+    TalkingDataManager::onHouseEvent("House_5");
+    MyTools::GetInstance()->setOutFor(0, userId, sex);
     notifyScripts("ChangeScene", "HouseKeeperScene", backTo);
 }
 
 void NativeSceneManager::enterHouse(int userId, int sex, int roomId, const std::string& name, int a, int b, int c) {
-    visit(0, userId, sex);
+    MyTools::GetInstance()->setOutFor(0, userId, sex);
     MyTools::GetInstance()->sc_nowRoomID = roomId;
     EXTestZoomControllerLayer::enterRoom(userId, roomId, name, a, b, c);
-    reportHub("MainUI_8");
+    TalkingDataManager::onMainUIEvent("MainUI_8");
 }
 
 void NativeSceneManager::enterFittingRoom(int userId, int sex, int gate, int mission, int kind) {
-    visit(0, userId, sex);
+    MyTools::GetInstance()->setOutFor(0, userId, sex);
     auto* missions = MissionManager::getInstance();
     missions->setrecordGateId(gate);
     missions->setrecordMissionId(mission);
     missions->setrecordMissionType(kind);
     director().replaceScene(FittingRoomScene::scene(0));
-    reportHub("MainUI_1");
+    TalkingDataManager::onMainUIEvent("MainUI_1");
 }
 
-void NativeSceneManager::enterArena() { report("System_Arena", "Arena_TouchEvent", "Arena_1"); }
+void NativeSceneManager::enterArena() { TalkingDataManager::onArenaEvent("Arena_1"); }
 
 void NativeSceneManager::enterPublic() {
     PublicSceneEntry::checkToCreate();
-    reportHub("MainUI_12");
+    TalkingDataManager::onMainUIEvent("MainUI_12");
 }
 
 void NativeSceneManager::enterGarden(int userId, int sex) {
-    visit(kCourtyardWorld, userId, sex);
+    MyTools::GetInstance()->setOutFor(kCourtyardWorld, userId, sex);
     EXTestZoomControllerLayer::enterTingYuan(userId);
 }
 
 void NativeSceneManager::showVisit() {
     if (!popupVisitHomeLayer::getPopupVisitHomeLayer())
         addPopup(popupVisitHomeLayer::create(), popupVisitHomeLayer::kTag);
-    reportHub("MainUI_9");
+    TalkingDataManager::onMainUIEvent("MainUI_9");
 }
 
 void NativeSceneManager::showAchievements() {
@@ -137,12 +124,12 @@ void NativeSceneManager::showAchievements() {
 
 void NativeSceneManager::showSkill() {
     addPopup(EquipSkillLayer::create(), EquipSkillLayer::kTag);
-    reportHub("MainUI_25");
+    TalkingDataManager::onMainUIEvent("MainUI_25");
 }
 
 void NativeSceneManager::showNpc() {
     NPCManager::getInstance()->create_NPC_List_Layer(true);
-    reportHub("MainUI_21");
+    TalkingDataManager::onMainUIEvent("MainUI_21");
 }
 
 void NativeSceneManager::showDream() {
@@ -171,7 +158,7 @@ void NativeSceneManager::showMakeUp(int kind, int clothId) {
     if (kind < MAKEUP_TYPE_MAKE || kind > MAKEUP_TYPE_RESOLVE) return;
     if (kind < MAKEUP_TYPE_RESOLVE) {
         const Page& page = kPages[kind];
-        report("System_Flowershop", "Flowershop_TouchEvent", page.button);
+        TalkingDataManager::onCustomEvent("System_Flowershop", "Flowershop_TouchEvent", page.button);
         auto* locks = UnLockManager::getInstance();
         if (!locks->isLockUnLocked(page.unlock)) {
             tipS::create(

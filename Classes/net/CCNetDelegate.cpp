@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "Classes/core/util/Lookup.h"
 #include "engine/base/Format.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
@@ -11,10 +12,7 @@ static std::map<std::string, std::string>& knownHosts() {
     return hosts;
 }
 
-std::string CCNetDelegate::getIPByURL(const std::string& url) {
-    auto found = knownHosts().find(url);
-    return found == knownHosts().end() ? "0.0.0.0" : found->second;
-}
+std::string CCNetDelegate::getIPByURL(const std::string& url) { return valueOr(knownHosts(), url, "0.0.0.0"); }
 
 void CCNetDelegate::setURLToIP(const std::string& url, const std::string& ip) { knownHosts()[url] = ip; }
 

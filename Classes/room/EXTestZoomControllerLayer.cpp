@@ -58,7 +58,7 @@ const char* sceneName() {
     if (tools()->isAreanWorld()) return "ArenaScene";
     if (tools()->isCPRoomWorld()) return "CPHouseScene";
     if (tools()->isTingYuanWorld()) return "GardenScene";
-    if (MyTools::isSelfUserId(tools()->sc_nowUserID)) return "HouseScene";
+    if (tools()->isOwnRoom()) return "HouseScene";
     return tools()->sc_nowUserID != kNpcOwner ? "OtherHouseScene" : nullptr;
 }
 
@@ -238,8 +238,7 @@ void EXTestZoomControllerLayer::open(Node* controller, const virtualHelloWorld* 
                                                        : 2 * 1136 / bounds().size.width;
         runAction(act::spawn({act::scaleTo(duration, scale), act::moveTo(duration, -roomPosition() * scale)}));
     }
-    controller->runAction(
-        act::sequence({act::delay(duration), act::call(method(this, &EXTestZoomControllerLayer::startAnimation))}));
+    controller->runAction(act::after(duration, method(this, &EXTestZoomControllerLayer::startAnimation)));
 }
 
 void EXTestZoomControllerLayer::startAnimation(Node* node) {

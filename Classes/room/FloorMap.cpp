@@ -28,7 +28,7 @@ Point FloorMap::randomFreeTile() const {
     for (int x = 0; x < size_; ++x)
         for (int y = 0; y < size_; ++y)
             if (isWalkable(grid::tile(x, y))) free.push_back(grid::tile(x, y));
-    return free.empty() ? Point() : free[get_random_num(0, static_cast<int>(free.size()))];
+    return free.empty() ? Point() : anyOf(free);
 }
 
 // In the front quarter, else in the back one.

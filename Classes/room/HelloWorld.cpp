@@ -21,8 +21,6 @@ constexpr int kDecorateMenuTag = 2, kExpandButtonTag = 999;  // in the home's di
 constexpr int kFirstGuideId = 2, kFirstTownCharacterId = 201, kTownGuideId = 999, kFirstUserId = 1000;
 constexpr int kMostHighFives = 5;
 
-bool isOwnRoom() { return MyTools::isSelfUserId(MyTools::GetInstance()->sc_nowUserID); }
-
 }  // namespace
 
 bool HelloWorld::init() {
@@ -52,15 +50,14 @@ void HelloWorld::refreshRoom() {
 void HelloWorld::initFurnitureData() {
     virtualHelloWorld::initFurnitureData();
     const MyTools* tools = MyTools::GetInstance();
-    if (tools->sc_nowRoomID == kCoupleRoom && isOwnRoom()) addRecords(tools->nowFurniture, true);
+    if (tools->sc_nowRoomID == kCoupleRoom && tools->isOwnRoom()) addRecords(tools->nowFurniture, true);
 }
 
 void HelloWorld::initPlayerData() {
     virtualHelloWorld::initPlayerData();
     addHouseKeeper();
     if (MyTools::GetInstance()->isPublicWorld())
-        runAction(act::repeatForever(
-            act::sequence({act::delay(30), act::call(method(this, &HelloWorld::showRandomJiZhangButton))})));
+        runAction(act::repeatForever(act::after(30, method(this, &HelloWorld::showRandomJiZhangButton))));
 }
 
 void HelloWorld::refreshAllPlayer() {
@@ -87,7 +84,7 @@ void HelloWorld::showRandomJiZhangButton() {
 
 void HelloWorld::clipWindowFucn() {
     constexpr Point kBackCornerInView{-73, -556};
-    auto* canvas = isOwnRoom() ? RenderTexture::create(504, 272) : nullptr;
+    auto* canvas = MyTools::GetInstance()->isOwnRoom() ? RenderTexture::create(504, 272) : nullptr;
     if (!canvas) return;
     auto avatars = getOtherPlayerArr()->all<virtualPlayer>();
     if (getPlayer1()) avatars.emplace_back(getPlayer1());

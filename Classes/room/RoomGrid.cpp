@@ -6,14 +6,13 @@
 
 namespace {
 
-constexpr int kLargestRoom = 128;  // the size comes from the server, and every tile is a sprite
 constexpr float kWallFoot = 728;
 
 float whole(float value) { return std::trunc(value) + 0.0f; }  // never −0
 
 }  // namespace
 
-int grid::roomSize() { return std::clamp(MyTools::GetInstance()->sc_nowRoomScale, 0, kLargestRoom); }
+int grid::roomSize() { return MyTools::GetInstance()->getRoomSize(); }
 
 Point grid::tileAt(Point point) {
     const double dx = point.x - kCornerX, dy = point.y - 712;

@@ -26,7 +26,7 @@ std::vector<std::string> furniturePictures() {
         for (const FurnitureCopy& piece : furniture)
             if (piece.room == tools->sc_nowRoomID) pictures.push_back(format("furniture/%d", piece.itemId));
     };
-    const bool own = MyTools::isSelfUserId(tools->sc_nowUserID);
+    const bool own = tools->isOwnRoom();
     if (own) add(tools->bag.furniture);
     if (!own || tools->sc_nowRoomID == kCoupleRoom) add(tools->nowFurniture);
     return pictures;

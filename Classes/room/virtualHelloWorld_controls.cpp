@@ -4,6 +4,7 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/util/Random.h"
 #include "Classes/room/furniture/carpetItem.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/furniture/moveBtn.h"
@@ -20,8 +21,6 @@ constexpr int kPanelZ = 100, kMenuTag = 1;
 enum ButtonTag { kRotate = 1, kRemove, kPlace };
 constexpr Point kParked{-1000, -1000};
 constexpr int kMostBubbles = 2;
-
-void report(const char* button) { TalkingDataManager::onCustomEvent("System_House", "DHouse_TouchEvent", button); }
 
 std::array<Layer*, 3> itemLayers(const virtualHelloWorld* room) {
     return {room->getGroundItemsLayer(), room->getCarpetLayer(), room->getWallItemsLayer()};
@@ -125,7 +124,7 @@ void virtualHelloWorld::recoverAllItems(const virtualFurniture* exception) {
 }
 
 void virtualHelloWorld::rotateSelectedGroundItem(Object*) {
-    report("House_53");
+    TalkingDataManager::onHouseEvent("House_53");
     for (const auto& item : liftedIn<groundItem>(getGroundItemsLayer())) item->rotateSelectedGroundItem();
     rotateSelectedCarpetItem();
 }
@@ -135,7 +134,7 @@ void virtualHelloWorld::rotateSelectedCarpetItem() {
 }
 
 void virtualHelloWorld::removeSelectedItem(Object* sender) {
-    report("House_52");
+    TalkingDataManager::onHouseEvent("House_52");
     if (const auto items = liftedIn<groundItem>(getGroundItemsLayer()); !items.empty())
         removeSelectedGI(items.front());
     else if (const auto carpets = liftedIn<carpetItem>(getCarpetLayer()); !carpets.empty())
@@ -156,7 +155,7 @@ void virtualHelloWorld::removeSelectedWI(wallItem* item) {
 }
 
 void virtualHelloWorld::placeSelectedGroundItem(Object*) {
-    report("House_51");
+    TalkingDataManager::onHouseEvent("House_51");
     raiseItemLayer(nullptr);
     hideOperatorPanel();
     recoverAllItems();
@@ -181,7 +180,7 @@ void virtualHelloWorld::showRandomGroundItemButton() {
     auto candidates = withDecorations(getItemsNotInUse());
     std::erase_if(candidates, [](const Ref<groundItem>& item) { return !item->offersAction() || item->hasButton(); });
     if (candidates.empty()) return;
-    const int type = candidates[platform().random() % candidates.size()]->getInteractionType();
+    const int type = anyOf(candidates)->getInteractionType();
     (*std::ranges::find(candidates, type, &groundItem::getInteractionType))->addButton();
 }
 
@@ -208,7 +207,7 @@ void virtualHelloWorld::removeAllGroundItemButton() {
 
 void virtualHelloWorld::offerGroundItemButtons() {
     showRandomGroundItemButton();
-    Action* later = act::sequence({act::delay(30), act::call([this] { showRandomGroundItemButton(); })});
+    Action* later = act::after(30, [this] { showRandomGroundItemButton(); });
     later->setTag(kItemButtonActionTag);
     runAction(later);
 }

@@ -40,7 +40,7 @@ float heightOfBody(const virtualPlayer* avatar) {
 
 void virtualHelloWorld::initFurnitureData() {
     const MyTools* tools = MyTools::GetInstance();
-    addRecords(MyTools::isSelfUserId(tools->sc_nowUserID) ? tools->bag.furniture : tools->nowFurniture);
+    addRecords(tools->isOwnRoom() ? tools->bag.furniture : tools->nowFurniture);
 }
 
 void virtualHelloWorld::addRecords(const std::vector<FurnitureCopy>& furniture, bool partnerOwned) {

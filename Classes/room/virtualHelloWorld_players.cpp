@@ -122,7 +122,7 @@ void virtualHelloWorld::createHouseKeeper() {
     RoomUser user{kHousekeeper, static_cast<int>(tile.x), static_cast<int>(tile.y)};
     for (int itemId : clothes) user.clothes.push_back({kAnyClothUid, itemId, kClothWorn});
     tools->userListAdd(std::move(user));
-    if (!MyTools::isSelfUserId(tools->sc_nowUserID)) housekeeper->showButton("dianzan_pao.png");
+    if (!tools->isOwnRoom()) housekeeper->showButton("dianzan_pao.png");
 }
 
 void virtualHelloWorld::initPlayerData() {

@@ -28,7 +28,7 @@ bool HelloWorld_new::init() {
 void HelloWorld_new::onEnter() {
     virtualHelloWorld::onEnter();
     createHouseKeeper();
-    const bool isOwn = MyTools::isSelfUserId(MyTools::GetInstance()->sc_nowUserID);
+    const bool isOwn = MyTools::GetInstance()->isOwnRoom();
     if (getHouseKeeper()) getHouseKeeper()->showButton(isOwn ? "homeMessageBoard_pao.png" : "dianzan_pao.png");
 }
 

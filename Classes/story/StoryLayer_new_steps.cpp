@@ -126,7 +126,7 @@ bool StoryLayer_new::ccTouchBegan(Touch*) {
 void StoryLayer_new::goOn() {
     if (getEventType() == kNoStep) return;
     if (popupAcceptMission_new::find()) {
-        runAction(act::sequence({act::delay(0.1f), act::call(method(this, &StoryLayer_new::goOn))}));
+        runAction(act::after(0.1f, method(this, &StoryLayer_new::goOn)));
         return;
     }
     setVisible(true);

@@ -98,10 +98,6 @@ SkeletonAnimation* createDrawnFigure(const std::string& file) {
 
 bool isFlagSet(const std::vector<std::string>& flags, int index) { return flags.size() == 2 && flags[index] == "1"; }
 
-Action* after(float seconds, const Method<Node*>& what) {
-    return act::sequence({act::delay(seconds), act::call(what)});
-}
-
 }  // namespace
 
 // ---- Talks
@@ -172,7 +168,7 @@ void StoryLayer_new::addWord_animation() {
     if (wordIndex >= dialogText.size()) return;
     logLine("@@@ StoryLayer_new::index %d", IsTextUTF8(dialogText, wordIndex));
     typePiece(dialogRichText.as<RichText>());
-    runAction(after(kTypingInterval, method(this, &StoryLayer_new::addWord_animation)));
+    runAction(act::after(kTypingInterval, method(this, &StoryLayer_new::addWord_animation)));
 }
 
 void StoryLayer_new::addWord_atOnce() {
@@ -212,7 +208,7 @@ void StoryLayer_new::addWord_blackAnimation() {
         beginText(blackLines[blackLineIndex]);
     }
     if (wordIndex < dialogText.size()) typePiece(blackRichTexts[blackLineIndex].as<RichText>());
-    runAction(after(wordInterval, method(this, &StoryLayer_new::addWord_blackAnimation)));
+    runAction(act::after(wordInterval, method(this, &StoryLayer_new::addWord_blackAnimation)));
 }
 
 // It stays for a moment after the next step has begun behind it.
@@ -220,12 +216,12 @@ void StoryLayer_new::endBlackScreen() {
     const bool fades = isFlagSet(blackScreenFlags, 1);
     const float readingTime = fades ? 1.2f : 1;
     if (fades)
-        blackLayer.run(
-            act::sequence({after(readingTime, method(this, &StoryLayer_new::removeBlackVec)), act::fadeOut(0.1f)}));
+        blackLayer.run(act::sequence(
+            {act::after(readingTime, method(this, &StoryLayer_new::removeBlackVec)), act::fadeOut(0.1f)}));
     HelloWorld_new* room = ZoomControllerLayer::runningRoom();
     if (!room) return;
     ZoomControllerLayer::running()->storyNextStepAfter(readingTime + 0.1f);
-    room->runAction(after(readingTime + 0.3f, [] { deleteBlackGround(); }));
+    room->runAction(act::after(readingTime + 0.3f, [] { deleteBlackGround(); }));
 }
 
 void StoryLayer_new::removeBlackVec() {

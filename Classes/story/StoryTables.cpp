@@ -1,8 +1,11 @@
 #include "Classes/story/StoryTables.h"
 
 #include <algorithm>
+#include <map>
 
 #include "Classes/avatar/room/AvatarRules.h"
+#include "Classes/core/CSingleton.h"
+#include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/MissionTable.h"
@@ -24,6 +27,17 @@ std::string taskFile(int room) {
     if (room <= kLastOfFirstFile) return isGirl() ? "table/girltasks.xml" : "table/boytasks.xml";
     return format(isGirl() ? "table/girltasks%d.xml" : "table/boytasks%d.xml", room / 10'000);
 }
+
+// A chapter asks for its rooms again and again, so each file is parsed once a login.
+class StoryFiles : public CSingleton<StoryFiles> {
+public:
+    XmlRow root(const std::string& file) { return tables_.try_emplace(file, file).first->second.root(); }
+
+private:
+    std::map<std::string, XmlTable> tables_;
+};
+
+const AtLogout freeFiles(LogoutStep::StoryTables, &StoryFiles::destoryInstance);
 
 // The first child of that name and all that follow it.
 std::vector<XmlRow> rowsFrom(XmlRow parent, std::string_view name) {
@@ -103,7 +117,7 @@ StoryRoom readRoom(XmlRow row) {
     room.hutId = row.number("hutID");
     room.start = grid::tile(row.number("Mx"), row.number("My"));
     const XmlRow cast = row.child("NPC");
-    if (*cast.text("VisFurniture")) room.hiddenFurniture = splitToVec(cast.text("VisFurniture"), ",");
+    room.hiddenFurniture = numbersIn(cast.text("VisFurniture"));
     for (XmlRow character : cast)
         room.characters.push_back({.userId = character.number("ID"),
                                    .x = character.number("X"),
@@ -116,8 +130,8 @@ StoryRoom readRoom(XmlRow row) {
 }
 
 std::optional<StoryStage> findStage(int chapter, int mission, std::ptrdiff_t further) {
-    const XmlTable table(isGirl() ? "table/girlstages.xml" : "table/boystages.xml");
-    const std::vector<XmlRow> rows = rowsFrom(table.root(), "Item");
+    const XmlRow table = StoryFiles::getInstance()->root(isGirl() ? "table/girlstages.xml" : "table/boystages.xml");
+    const std::vector<XmlRow> rows = rowsFrom(table, "Item");
     const std::string key = format("%d_%d", chapter, mission);
     const auto found = std::ranges::find_if(rows, [&](XmlRow row) { return row.text("stages") == key; });
     if (rows.end() - found <= further) return std::nullopt;
@@ -128,8 +142,8 @@ std::optional<StoryStage> findStage(int chapter, int mission, std::ptrdiff_t fur
 
 std::optional<StoryRoom> StoryRoom::read(int id, IfMissing ifMissing) {
     if (!Files::get().exists(taskFile(id))) return std::nullopt;
-    const XmlTable table(taskFile(id));
-    const std::vector<XmlRow> rows = rowsFrom(table.root(), "World");
+    const XmlRow table = StoryFiles::getInstance()->root(taskFile(id));
+    const std::vector<XmlRow> rows = rowsFrom(table, "World");
     for (XmlRow row : rows)
         if (row.number("ID") == id) return readRoom(row);
     if (rows.empty() || ifMissing == IfMissing::Nothing) return std::nullopt;

@@ -31,10 +31,6 @@ constexpr Tags kChapterOnes{1, 1}, kChapterTens{1, 11}, kMissionFirst{1, 2}, kMi
 
 MyTools& me() { return *MyTools::GetInstance(); }
 
-void report(const std::string& what) {
-    TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", what);
-}
-
 void enableCamera(Node* node) {
     auto* controller = dynamic_cast<ZoomController*>(node);
     if (!controller) return;
@@ -66,7 +62,8 @@ void showDigit(const Ui& sprite, int digit) { sprite.picture(format("num%d.png",
 
 void reportStoryMission(std::string_view pattern) {
     const bool novice = me().isNoviceWorld();
-    report(format(pattern, novice ? 0 : me().fittingRoomWorld, novice ? 0 : me().fittingRoomMission));
+    TalkingDataManager::onGuideEventOnce(
+        format(pattern, novice ? 0 : me().fittingRoomWorld, novice ? 0 : me().fittingRoomMission));
 }
 
 // ---- The way in
@@ -152,7 +149,8 @@ void ZoomControllerLayer::initDataAfterLoading() {
     if (enterType == kStoryAtOnce) display->addChild(StoryLayer_new::create(), 100, StoryLayer_new::kTag);
     if (enterType == kAfterMission) {
         entry.push_back(act::call(method(this, &ZoomControllerLayer::changeBackToStory)));
-        report(format("Guide_Complete_%d_%d", me().newRoomWorld / 10'000, me().newRoomWorld % 1000 / 100));
+        TalkingDataManager::onGuideEventOnce(
+            format("Guide_Complete_%d_%d", me().newRoomWorld / 10'000, me().newRoomWorld % 1000 / 100));
     }
     controller->runAction(act::sequence(entry));
 }
@@ -202,7 +200,7 @@ void ZoomControllerLayer::showBanner() {
         banner[kMissionSecond].hide();
         showDigit(banner[kMissionFirst].moveBy(10, 0), mission);
     }
-    runAction(act::sequence({act::delay(kBannerSeconds), act::call(method(this, &ZoomControllerLayer::canRemove))}));
+    runAction(act::after(kBannerSeconds, method(this, &ZoomControllerLayer::canRemove)));
 }
 
 void ZoomControllerLayer::canRemove() { Ui(sceneChild(kBannerTag)).remove(); }
@@ -251,7 +249,7 @@ void ZoomControllerLayer::storyNextStep() {
 }
 
 void ZoomControllerLayer::storyNextStepAfter(float seconds) {
-    runAction(act::sequence({act::delay(seconds), act::call(method(this, &ZoomControllerLayer::storyNextStep))}));
+    runAction(act::after(seconds, method(this, &ZoomControllerLayer::storyNextStep)));
 }
 
 void ZoomControllerLayer::giveSomeClothes(Object*) {
@@ -266,7 +264,7 @@ void ZoomControllerLayer::giveSomeClothes(Object*) {
 
 void ZoomControllerLayer::cameraFollowTargetNPC(virtualPlayer* avatar) {
     unscheduleUpdate();
-    if (!avatar || !grid::isInside(avatar->getTiledPoint(), me().sc_nowRoomScale + 1)) return;
+    if (!avatar || !grid::isInside(avatar->getTiledPoint(), grid::roomSize() + 1)) return;
     targetNPC = avatar;
     scheduleUpdate();
 }

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "Classes/room/RoomLinks.h"
+#include "Classes/avatar/room/CompanionAI.h"
 
-class groundItem;
 class player_new;
 
-// Moves a character for whom the story has no use. It is that character's child and draws nothing.
-class playerAIObject_new : public Node {
+// Moves a character for whom the story has no use.
+class playerAIObject_new : public CompanionAI {
 public:
     enum Type {
         kCompanion = 0,  // answers what an avatar announces, a second later
@@ -21,21 +20,15 @@ public:
     int getAIType() const { return AIType; }
     void stopAImode();
 
-    // Of several events in a row only the last one is acted on.
-    void onListenerFollowLogic(Object* tile);
-    void onListenerInteractiveLogic(Object* furniture);
-    void onListenerCommonActionLogic(Object* furniture);
-    void delayFollowPlayer1(float seconds);
-    void delayInteractive(float seconds);
-    void delayCommonAction(float seconds);
+    void delayFollowPlayer1(float seconds) override;
+    void delayInteractive(float seconds) override;
+    void delayCommonAction(float seconds) override;
 
 private:
     void wander(float seconds);
-    void react(void (playerAIObject_new::*reaction)(float));
     void walkTo(Point tile, groundItem* item);
 
     int AIType;
     Weak<player_new> ownerPlayer;
-    Point targetTile;
-    InRoom<groundItem> targetItem_;
+    const Point& targetTile = m_targetTile;
 };

@@ -49,7 +49,7 @@ void saySomething(player_new& npc) {
     const _strNPCMainInfo* info = NPCManager::getInstance()->getNPCMainInfoById(npc.getUserID());
     if (!info) return;
     const std::vector<std::string> lines = split(info->Msg, "//");
-    npc.showDialog(lines[get_random_num(0, static_cast<int>(lines.size()))], 0);
+    npc.showDialog(anyOf(lines), 0);
 }
 
 const Hook dressFigure(&Hooks::dressStoryFigure, [](Node* figure, const std::vector<int>& clothIds) {

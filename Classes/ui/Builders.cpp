@@ -1,7 +1,10 @@
 #include "Classes/ui/Builders.h"
 
+#include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "engine/anim/Armature.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Layer.h"
 
 static std::string fileOf(const std::string& name) { return format("animation/%s/%s.ExportJson", name, name); }
 
@@ -23,3 +26,9 @@ Ui addAnimation(const Ui& parent, const std::string& name, Point at, const Movem
 }
 
 void unloadAnimation(const std::string& name) { ArmatureStore::get().remove(fileOf(name)); }
+
+void bob(const Ui& arrow, float way, float seconds) {
+    arrow.run(act::repeatForever(act::sequence({act::moveBy(seconds, {way, 0}), act::moveBy(seconds, {-way, 0})})));
+}
+
+void reportTouchesToScripts(const Ui& layer) { NativeInputManager::setTouchLayer(layer.as<Layer>(), "popWindow"); }

@@ -18,3 +18,9 @@ struct Movement {
 };
 Ui addAnimation(const Ui& parent, const std::string& name, Point at, const Movement& movement = {});
 void unloadAnimation(const std::string& name);
+
+// An arrow that points the way: sideways and back, each in so many seconds, for ever.
+void bob(const Ui& arrow, float way, float seconds);
+
+// The scripts hear of touches on this layer or button, as those of a "popWindow".
+void reportTouchesToScripts(const Ui& layer);

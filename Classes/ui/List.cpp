@@ -35,7 +35,6 @@ public:
     Rows rows;
     std::shared_ptr<Source> source;
     Ui emptyHint, backArrow, onArrow;
-    Method<> moved;
 
 private:
     static constexpr float kNearEnd = 5;
@@ -80,10 +79,7 @@ private:
         }
     }
 
-    void scrollViewDidScroll(ScrollView*) override {
-        showMarks();
-        moved();
-    }
+    void scrollViewDidScroll(ScrollView*) override { showMarks(); }
 };
 
 void ListBase::build(const Ui& parent, const Rect& area, const Rows& rows, std::shared_ptr<Source> source) {
@@ -108,17 +104,8 @@ void ListBase::scrollTo(int index, bool animated) const {
     if (auto* view = view_.as<View>()) view->scrollViewByIndex(index / view->rows.columns, {}, animated);
 }
 
-void ListBase::scrollToEnd(bool animated) const {
-    if (auto* view = view_.as<View>())
-        view->setContentOffset({view->minContainerOffset().x, view->maxContainerOffset().y}, animated);
-}
-
 bool ListBase::isAtStart() const { return !view_ || view_.as<View>()->isAtStart(); }
 bool ListBase::isAtEnd() const { return !view_ || view_.as<View>()->isAtEnd(); }
-
-void ListBase::onScroll(const Method<>& moved) const {
-    if (auto* view = view_.as<View>()) view->moved = moved;
-}
 
 void ListBase::showWhenEmpty(const Ui& hint) const {
     if (auto* view = view_.as<View>()) {

@@ -28,10 +28,8 @@ public:
 
     void refresh() const;  // fills the rows anew, and stays where it is
     void scrollTo(int index, bool animated = false) const;
-    void scrollToEnd(bool animated = false) const;
     bool isAtStart() const;
     bool isAtEnd() const;
-    void onScroll(const Method<>& moved) const;
 
     void showWhenEmpty(const Ui& hint) const;
     void showArrows(const Ui& back, const Ui& on) const;  // each while the list goes on that way

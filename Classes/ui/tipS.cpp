@@ -20,7 +20,7 @@ tipS* tipS::create(const std::string& text, int type) {
     if (text == kNoMoney) {
         writeLog("Add Diamond button");
         hooks().offerToBuy(kDiamondItem);
-        TalkingDataManager::onCustomEvent("System_MainUI", "MainUI_TouchEvent", "MainUI_35", true);
+        TalkingDataManager::onMainUIEvent("MainUI_35");
     }
     auto* scene = director().getRunningScene();
     if (scene)

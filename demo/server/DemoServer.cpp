@@ -247,8 +247,6 @@ bool DemoServer::setPlayer(const std::string& name) {
     return named.has_value();
 }
 
-std::vector<std::string> DemoServer::playerNames() { return PlayerState::names(); }
-
 std::vector<DemoServer::Request> DemoServer::requests() const {
     std::lock_guard lock(state_->mutex);
     return state_->requests;

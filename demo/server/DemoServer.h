@@ -37,7 +37,6 @@ public:
     Player player();
     // It begins with "new". False for a name that PlayerState::named doesn't know.
     bool setPlayer(const std::string& name);
-    static std::vector<std::string> playerNames();
 
     // What clients have sent, in order. Bodies are in clear.
     struct Request {

@@ -132,7 +132,6 @@ std::string Armature::getMovementName(int index) const {
 
 std::string Armature::getCurrentMovement() const { return figure_->playing ? figure_->movement->name : ""; }
 void Armature::setSpeedScale(float scale) { figure_->speed = std::max(scale, 0.f); }
-float Armature::getSpeedScale() const { return figure_->speed; }
 
 void Armature::onEnter() {
     TintedNode::onEnter();

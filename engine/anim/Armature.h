@@ -95,7 +95,6 @@ public:
     // "" when none plays. Still the movement's name while its end is reported.
     std::string getCurrentMovement() const;
     void setSpeedScale(float scale);
-    float getSpeedScale() const;
 
     // Called during the update; may play, replace the callbacks, remove the armature or leave the scene.
     void setMovementCallback(const Method<Armature*, MovementEvent, std::string>& callback) {
@@ -104,7 +103,6 @@ public:
     // Bone, event, the event's frame, the current frame.
     void setFrameCallback(const Method<Bone*, std::string, int, int>& callback) { frameCallback_ = callback; }
 
-    Blend getBlend() const { return blend_; }
     void setBlend(Blend blend) { blend_ = blend; }
 
     void update(float seconds) override;

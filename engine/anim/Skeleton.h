@@ -37,8 +37,6 @@ public:
     SkeletonData(const std::string& json, SkeletonAtlas* atlas, float scale, const std::string& pictures);
     ~SkeletonData() override;
     bool init() override;
-    bool hasAnimation(const std::string& name) const;
-    std::vector<std::string> getSlotNames() const;
 
     struct Parts;
     const Parts& parts() const { return *parts_; }
@@ -99,7 +97,6 @@ public:
     // Whether the node's opacity is multiplied into the colour, for pictures stored that way.
     void setOpacityModifyRGB(bool modifies) { premultiplied_ = modifies; }
     bool isOpacityModifyRGB() const { return premultiplied_; }
-    Blend getBlend() const { return blend_; }
     void setBlend(Blend blend) { blend_ = blend; }
 
     void draw(Renderer& renderer, const DrawState& state) override;

@@ -463,10 +463,3 @@ SkeletonData::SkeletonData(const std::string& json, SkeletonAtlas* atlas, float 
 
 SkeletonData::~SkeletonData() = default;
 bool SkeletonData::init() { return parts_->read(file_, scale_ > 0 ? scale_ : 1); }
-bool SkeletonData::hasAnimation(const std::string& name) const { return parts_->findAnimation(name); }
-
-std::vector<std::string> SkeletonData::getSlotNames() const {
-    std::vector<std::string> names;
-    for (const auto& slot : parts_->slots) names.push_back(slot.name);
-    return names;
-}

@@ -31,12 +31,6 @@ void Array::add(Object* object) {
     if (object) objects_.emplace_back(object);
 }
 
-void Array::addAll(const Array* other) {
-    if (!other) return;
-    auto copies = other->objects_;
-    objects_.insert(objects_.end(), copies.begin(), copies.end());
-}
-
 void Array::insert(Object* object, int index) {
     if (object) objects_.insert(objects_.begin() + std::clamp(index, 0, count()), object);
 }

@@ -78,11 +78,9 @@ public:
     bool contains(const Object* object) const { return indexOf(object) >= 0; }
 
     void add(Object* object);  // null is ignored, here and in insert
-    void addAll(const Array* other);
     void insert(Object* object, int index);
     void remove(const Object* object);  // the first identical one
     void removeAt(int index);
-    void removeLast() { removeAt(count() - 1); }
     void removeAll();
     void exchange(int first, int second);
 

@@ -14,7 +14,6 @@ public:
     void setInverted(bool inverted) { inverted_ = inverted; }
     // The stencil counts where its opacity (0…1) is above this. 1, the default: on all that it covers, clear parts too.
     void setAlphaThreshold(float threshold) { alphaThreshold_ = threshold; }
-    float getAlphaThreshold() const { return alphaThreshold_; }
 
     void visit(Renderer& renderer, const DrawState& parent) override;
     void onEnter() override;

@@ -31,11 +31,8 @@ public:
     void setFontFillColor(Color3 color, bool applyNow = true);
     Color3 getFontFillColor() const { return fill_; }
 
-    Size getDimensions() const { return box_; }
     void setDimensions(Size box);  // 0: as wide, or as high, as the text; a width wraps lines, a height cuts them off
     void setAlignment(Align align, VerticalAlign vertical = VerticalAlign::Top);
-    Align getAlignment() const { return align_; }
-    VerticalAlign getVerticalAlignment() const { return verticalAlign_; }
 
     // An outline of the glyphs.
     void enableOutline(Color4 color, float width, bool applyNow = true);

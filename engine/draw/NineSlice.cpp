@@ -39,11 +39,6 @@ Size NineSlice::getOriginalSize() const { return frame_ ? frame_->size : Size();
 
 void NineSlice::setInsets(Insets insets) { insets_ = insets; }
 
-void NineSlice::setInset(float Insets::*side, float inset) {
-    if (!insets_) insets_ = Insets();
-    (*insets_).*side = inset;
-}
-
 void NineSlice::setMiddle(const Rect& middle) {
     Size size = getOriginalSize();
     insets_ = {middle.left(), size.width - middle.right(), middle.bottom(), size.height - middle.top()};

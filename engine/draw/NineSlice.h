@@ -24,14 +24,9 @@ public:
     };
     void setInsets(Insets insets);
     // A single one: the others count as 0 until set.
-    void setInsetLeft(float inset) { setInset(&Insets::left, inset); }
-    void setInsetRight(float inset) { setInset(&Insets::right, inset); }
-    void setInsetTop(float inset) { setInset(&Insets::top, inset); }
-    void setInsetBottom(float inset) { setInset(&Insets::bottom, inset); }
     void setMiddle(const Rect& middle);  // as in create()
 
     void setPreferredSize(Size size) { setContentSize(size); }
-    Blend getBlend() const { return blend_; }
     void setBlend(Blend blend) { blend_ = blend; }
 
     // The batch that draws the slices is the first child; shaders set on it apply.
@@ -40,8 +35,6 @@ public:
     void draw(Renderer& renderer, const DrawState& state) override;
 
 private:
-    void setInset(float Insets::*side, float inset);
-
     Ref<Frame> frame_;
     Ref<SpriteBatch> batch_;
     std::optional<Insets> insets_;

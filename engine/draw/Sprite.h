@@ -23,14 +23,11 @@ public:
     void setTexture(Texture* texture, const Rect& rect);
     void setFrame(Frame* frame);
     Texture* getTexture() const { return frame_ ? frame_->texture.get() : nullptr; }
-    Rect getTextureRect() const { return frame_ ? frame_->rect : Rect(); }
     Frame* getFrame() const { return frame_; }
 
     bool isFlippedX() const { return flippedX_; }
-    bool isFlippedY() const { return flippedY_; }
     void setFlippedX(bool flipped) { flippedX_ = flipped; }  // kept when the picture changes
     void setFlippedY(bool flipped) { flippedY_ = flipped; }
-    Blend getBlend() const { return blend_; }
     void setBlend(Blend blend) { blend_ = blend; }
 
     // Whether its picture covers this window point: more opaque there than `least` (0…255). Costs a read-back from

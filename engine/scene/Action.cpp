@@ -376,6 +376,7 @@ Action* removeSelf(bool cleanup) {
     return make<Instant>([=](Node* node) { node->removeFromParent(cleanup); });
 }
 Action* call(const Method<Node*>& callback) { return make<Instant>(callback); }
+Action* after(float seconds, const Method<Node*>& callback) { return sequence({delay(seconds), call(callback)}); }
 
 Action* sequence(const List& actions) { return make<Sequence>(actions); }
 Action* spawn(const List& actions) { return make<Spawn>(actions); }

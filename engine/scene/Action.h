@@ -117,6 +117,7 @@ Action* hide();
 Action* removeSelf(bool cleanup = true);
 // The node that runs the action is handed over. Payloads travel in the callback: call([=](Node* node) { … }).
 Action* call(const Method<Node*>& callback);
+Action* after(float seconds, const Method<Node*>& callback);
 
 Action* sequence(const List& actions);  // one after the other; any number
 Action* spawn(const List& actions);     // together

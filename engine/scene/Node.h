@@ -142,10 +142,6 @@ public:
     // Gives it and all that is visible in it the places that a drawing would give them now.
     void renewDrawOrders();
 
-    // For owners that mark a node with a pointer or a number of their own, and for bytes on their way to scripts (the
-    // tag then is the length).
-    void* getUserData() const { return userData_; }
-    void setUserData(void* data) { userData_ = data; }
     Object* getUserObject() const { return userObject_; }
     void setUserObject(Object* object) { userObject_ = object; }
 
@@ -184,7 +180,6 @@ private:
     Node* parent_ = nullptr;
     mutable std::vector<Ref<Node>> children_;
     Shader* shader_ = nullptr;  // shaders live as long as the program
-    void* userData_ = nullptr;
     Ref<Object> userObject_;
     std::string nodeName_;
 };

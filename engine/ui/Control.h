@@ -27,7 +27,6 @@ public:
     // Binding the same handler again doesn't make it run twice. The handler gets the control and the event.
     void bind(ControlEvent events, const Method<Node*, ControlEvent>& handler);
     void unbind(ControlEvent events, const Method<Node*, ControlEvent>& handler);
-    void unbindAll() { handlers_.clear(); }
     // These take the place of whatever heard of that event.
     void onClick(const Method<Node*, ControlEvent>& handler) { replace(ControlEvent::UpInside, handler); }
     void onPress(const Method<Node*, ControlEvent>& handler) { replace(ControlEvent::TouchDown, handler); }
@@ -39,7 +38,6 @@ public:
     void setSelected(bool selected);
     bool isSelected() const { return selected_; }
     void setHighlighted(bool highlighted);
-    bool isHighlighted() const { return highlighted_; }
     bool isPressed() const { return pressed_; }  // by a finger that is still on it
     ControlState getState() const;
 

@@ -32,17 +32,13 @@ public:
     const std::string& getText() const { return text_; }
     void setText(const std::string& text);  // also from the delegate's calls
     void setPlaceHolder(const std::string& text);
-    const std::string& getPlaceHolder() const { return placeHolder_; }
     void setPlaceholderFontColor(Color3 color);
     void setFont(const std::string& name, float size);
     float getFontSize() const;
     void setFontColor(Color3 color);
     void setMaxLength(int characters) { maxLength_ = characters; }  // for what is typed; 0: any
-    int getMaxLength() const { return maxLength_; }
     void setInputMode(InputMode mode);
-    InputMode getInputMode() const { return inputMode_; }
     void setReturnType(ReturnKey key) { returnKey_ = key; }
-    ReturnKey getReturnType() const { return returnKey_; }
 
     void openKeyboard();
     void closeKeyboard();

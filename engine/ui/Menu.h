@@ -43,7 +43,6 @@ public:
     bool initWithNodes(Node* normal, Node* selected, Node* disabled);
     Node* getNormalImage() const { return normal_; }
     Node* getSelectedImage() const { return selectedImage_; }
-    Node* getDisabledImage() const { return disabled_; }
     void setNormalImage(Node* image);
     void setSelectedImage(Node* image);
     void setDisabledImage(Node* image);

@@ -17,7 +17,6 @@ public:
     // Where the bar begins, and along which axes it grows: (0, 0) with (1, 0) fills from the left, (0, 1) upwards.
     void setMidpoint(Point midpoint) { midpoint_ = midpoint; }
     void setBarChangeRate(Point rate) { rate_ = rate; }
-    Sprite* getSprite() const { return sprite_; }
     void setSprite(Sprite* sprite);
 
     void draw(Renderer& renderer, const DrawState& state) override;

@@ -105,12 +105,6 @@ TableViewCell* TableView::dequeueCell() {
     return cell;
 }
 
-void TableView::updateCellAtIndex(int index) {
-    if (!cells_.count(index)) return;
-    recycle(index);
-    build(index);
-}
-
 void TableView::scrollViewByIndex(int index, Size, bool animated, bool) {
     if (!loaded_) reloadData();
     if (sizes_.empty()) return;

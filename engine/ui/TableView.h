@@ -56,7 +56,6 @@ public:
     TableViewCell* cellAtIndex(int index) const;  // null when it isn't built
     int getCellCount() const { return static_cast<int>(sizes_.size()); }  // at the last reload
     TableViewCell* dequeueCell();                                         // null when none is free
-    void updateCellAtIndex(int index);                                    // asks for this one again
     // Brings a cell to the start of the view, as far as the list reaches. The last flag means nothing.
     void scrollViewByIndex(int index, Size cellSize, bool animated = false, bool flag = false);
     // A picture behind the chosen cell: the one tapped last, or set here. −1: none.

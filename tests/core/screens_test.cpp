@@ -60,6 +60,8 @@ TEST_F(ScreensTest, ALockedButtonTellsWhatOpensIt) {
 
     CommonUtils::addStarImgWithNum(scene, 3, 5, {150, 800});
     EXPECT_THAT(child(scene, 5)->getPosition(), Point(128, 800)) << "stars are 20 wide";
+    CommonUtils::addStarImgWithNum(scene, 2'000'000'000, 5, {150, 800});
+    EXPECT_EQ(child(scene, 5)->getChildrenCount(), 100);
     CommonUtils::addStarImgWithNum(scene, 5, 5, {150, 800});
     EXPECT_EQ(child(scene, 5)->getChildrenCount(), 5);
     CommonUtils::createLabelAtlas(6, scene, {300, 800}, 2024, 6);

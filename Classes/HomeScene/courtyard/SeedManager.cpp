@@ -4,6 +4,7 @@
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
@@ -78,10 +79,7 @@ std::vector<int> SeedManager::getSeedIdVec() const {
     return ids;
 }
 
-const strSeedDetailInfo* SeedManager::getSeedDetailInfo(int seed) const {
-    auto found = seedDetailMap.find(seed);
-    return found == seedDetailMap.end() ? nullptr : &found->second;
-}
+const strSeedDetailInfo* SeedManager::getSeedDetailInfo(int seed) const { return findValue(seedDetailMap, seed); }
 
 std::string SeedManager::getSeedName(int seed) const {
     auto* kind = getSeedDetailInfo(seed);
@@ -130,10 +128,7 @@ std::vector<strItem> SeedManager::getHarvestCost(int seed) const {
     return kind ? readCost(kind->harvest_cost, "表格有误：seed HarvestCost error: %d", seed) : std::vector<strItem>();
 }
 
-const strPotCost* SeedManager::getPotCostInfo(int pot) const {
-    auto found = potCostMap.find(pot);
-    return found == potCostMap.end() ? nullptr : &found->second;
-}
+const strPotCost* SeedManager::getPotCostInfo(int pot) const { return findValue(potCostMap, pot); }
 
 int SeedManager::getMaxHarvestNum(int seed) const { return courtyard::askNumber("getMaxHarvestNum", {seed}); }
 int SeedManager::getFlowerId(int seed) const { return courtyard::askNumber("getFlowerId", {seed}); }

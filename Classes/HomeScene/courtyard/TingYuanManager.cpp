@@ -9,6 +9,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/profiles/playerInfoDat.h"
@@ -26,11 +27,6 @@ const AtLogout forget(LogoutStep::TingYuanManager, [] {
     TingYuanManager::destoryInstance();
     CFlowerHouseProxy::destoryInstance();
 });
-
-bool isInRoomScene() {
-    const Scene* running = director().getRunningScene();
-    return running && running->getTag() == kRoomSceneTag;
-}
 
 _strPlayerInfo* profileOf(int userId) { return playerInfoDat::getInstance()->getPlayerInfoByUserId(userId); }
 
@@ -122,8 +118,7 @@ void TingYuanManager::setTingYuanInfo(int ownerUserId, const std::vector<StrSeed
 }
 
 const StrTingYuanInfo* TingYuanManager::getFriendsSeedsInfo(int ownerUserId) const {
-    auto found = friendsSeedsInfo.find(ownerUserId);
-    return found == friendsSeedsInfo.end() ? nullptr : &found->second;
+    return findValue(friendsSeedsInfo, ownerUserId);
 }
 
 void TingYuanManager::EnsureEnterTingYuan() {

@@ -49,7 +49,6 @@ public:
     void refreshFlower(furnitureItemDetail* record);
     void refreshGroundItemsLayer();
     void moveDeskToFrontInArray();
-    void refreshVisibleGroundItems();
     void openOrStop_update_flower();
     void update_flower(float seconds);
 

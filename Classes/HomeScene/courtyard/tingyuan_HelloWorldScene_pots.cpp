@@ -164,12 +164,6 @@ void tingyuan_HelloWorldScene::moveDeskToFrontInArray() {
     for (const auto& record : records) getFurnitureItemDetailArray()->add(record);
 }
 
-void tingyuan_HelloWorldScene::refreshVisibleGroundItems() {
-    cleanVisibleArray();
-    for (const auto& item : furniture()) getVisibleGroundItemsArray()->add(item);
-    threadStart_refreshView();
-}
-
 void tingyuan_HelloWorldScene::openOrStop_update_flower() {
     const auto tick = method(this, &tingyuan_HelloWorldScene::update_flower);
     unschedule(tick);
@@ -275,7 +269,7 @@ void tingyuan_HelloWorldScene::showRandomGroundItemButton() {
     stopActionByTag(kWishActionTag);
     if (countWishBubbles() >= kMostBubbles) return;
     addWishBubble();
-    Action* next = act::sequence({act::delay(3), act::call([this] { showRandomGroundItemButton(); })});
+    Action* next = act::after(3, [this] { showRandomGroundItemButton(); });
     next->setTag(kWishActionTag);
     runAction(next);
 }

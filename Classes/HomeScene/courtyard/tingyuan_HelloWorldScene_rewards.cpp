@@ -67,7 +67,7 @@ void tingyuan_HelloWorldScene::showRewardAnimation(int pot, std::vector<int> ite
     }
 
     menu->stopActionByTag(kWaitingTag);
-    runTagged(menu, kWaitingTag, act::sequence({act::delay(kLyingSeconds), act::call([this] { removeRewardItem(); })}));
+    runTagged(menu, kWaitingTag, act::after(kLyingSeconds, [this] { removeRewardItem(); }));
     if (withSummary) scheduleOnce(method(this, &tingyuan_HelloWorldScene::showRewardLayer), kSummarySeconds);
 }
 

@@ -23,8 +23,8 @@ Price priceOf(XmlRow row) {
 
 }  // namespace
 
-void report(const char* label) { TalkingDataManager::onCustomEvent("System_House", "DHouse_TouchEvent", label); }
-bool isOwn() { return MyTools::isSelfUserId(MyTools::GetInstance()->sc_nowUserID); }
+void report(const char* label) { TalkingDataManager::onHouseEvent(label); }
+bool isOwn() { return MyTools::GetInstance()->isOwnRoom(); }
 bool isCouples() { return MyTools::GetInstance()->sc_nowRoomID == kCoupleRoom; }
 
 // Owner and room of the player's state change with the reply, so that a refusal leaves them as they are.

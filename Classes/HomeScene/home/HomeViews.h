@@ -17,17 +17,4 @@ void showPrice(const Ui& panel, const Price& price, const std::string& screen, b
 Ui addQuestion(const Ui& parent, const std::string& question, float textX, const Ui::Tap& cancel,
                const Ui::Tap& accept);
 
-// The hidden figures that draw the heads of a list's rows.
-class Heads {
-public:
-    Heads() = default;
-    explicit Heads(const Ui& screen);
-    void add(const Ui& row, Point corner, int userId, int sex, const std::vector<int>& clothes) const;
-
-private:
-    Ui figures_[2];  // by sex
-};
-
-std::vector<int> wornOf(const std::vector<int>& clothIds, const std::vector<int>& states);
-
 }  // namespace home

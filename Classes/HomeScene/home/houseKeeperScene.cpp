@@ -5,6 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Random.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
@@ -28,7 +29,7 @@ std::string anyLine() {
     const XmlTable table("table/servant.xml");
     std::vector<std::string> lines;
     for (XmlRow row : table.root()) lines.emplace_back(row.text("talk"));
-    return lines.empty() ? "" : lines[platform().random() % lines.size()];
+    return lines.empty() ? "" : anyOf(lines);
 }
 
 }  // namespace
@@ -104,7 +105,7 @@ void houseKeeperScene::addWord_animation() {
     Label* label = Label::create(piece, fonts::kHelvetica, 28);
     Ui(label).color(color);
     talkRichText_.as<RichText>()->addElement(label, static_cast<int>(typed_++));
-    runAction(act::sequence({act::delay(0.1f), act::call([this] { addWord_animation(); })}));
+    runAction(act::after(0.1f, [this] { addWord_animation(); }));
 }
 
 void houseKeeperScene::onEnter() {
@@ -125,8 +126,7 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 void houseKeeperScene::back() {
     if (returnType_ == HOUSEKEEPER_RETURN_HUB) return NativeSceneManager::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
-    tools()->fittingRoomWorld = tools()->fittingRoomMission = 0;
-    tools()->fittingRoomSex = MyTools::getSelfSex();
+    tools()->setOutFor(0, tools()->sc_nowUserID);
     home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/avatar/room/SmallFigure.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/social/chat/ChatText.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
@@ -63,10 +64,7 @@ void popupDooryardLayer::resetRoomName(int room, const std::string& name) {
     setRoomName();
 }
 
-const HOMEINFO* popupDooryardLayer::getRoomInfo(int room) const {
-    const auto known = roomInfoMap_.find(room);
-    return known == roomInfoMap_.end() ? nullptr : &known->second;
-}
+const HOMEINFO* popupDooryardLayer::getRoomInfo(int room) const { return findValue(roomInfoMap_, room); }
 
 void popupDooryardLayer::setRoomName() {
     for (int room = 1; room <= kRooms; ++room) {

@@ -5,6 +5,7 @@
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/chat/ChatText.h"
+#include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 
 namespace {
@@ -13,7 +14,7 @@ constexpr Tags kName{1, 4}, kDate{1, 5}, kText{1, 6};  // of "bbsUINode"
 }  // namespace
 
 bool popupHomeMessageBoard::init() {
-    heads_ = home::Heads(ui());
+    portraits_ = Portraits(this);
     const Ui root = showLayout("bbsUI"), page = root[kPage];
     closeOutside(root[kFrame]);
     emptyTip_ = page.addLabel(text("popupHomeMessageBoard_tip"), 32, page.middle()).size({300, 500}).stroke(1).hide();
@@ -50,7 +51,7 @@ void popupHomeMessageBoard::fillRow(Ui row, const Entry& entry) {
             GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(entry.writer, kForMessageBoard);
         return;
     }
-    heads_.add(row, {28, 32}, entry.writer, writer->sex, home::wornOf(writer->clothIdVec, writer->clothStateVec));
+    portraits_.add(row, entry.writer, writer->sex, wornClothes(*writer), 40, {28, 32});
     card[kName].text(oneLine(writer->nick, kLongestName)).fit({170, 40});
     card[kText].text(oneLine(entry.text, kLongestChatLine));
     std::tm date{};

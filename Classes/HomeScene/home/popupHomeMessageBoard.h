@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/HomeScene/home/HomeViews.h"
+#include "Classes/social/friends/Portraits.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
 
@@ -29,7 +29,7 @@ private:
     };
     void fillRow(Ui row, const Entry& entry);
 
-    home::Heads heads_;
+    Portraits portraits_;
     List<Entry> messageTable_;
     Ui emptyTip_;
     std::set<int> profilesAskedFor_;

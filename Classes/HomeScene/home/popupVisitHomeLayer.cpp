@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/HomeScene/home/HomeViews.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/util/Random.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/chat/ChatText.h"
+#include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/town/npcs/NPCListCell.h"
 #include "Classes/town/npcs/NPCManager.h"
@@ -28,18 +31,13 @@ void enterHome(const HomeListEntry& entry) {
                                          0);
 }
 
-template <class Record>
-const Record& anyOf(const std::vector<Record>& records) {
-    return records[platform().random() % records.size()];
-}
-
 }  // namespace
 
 void popupVisitHomeLayer::addPopupVisitHomeLayer() { showScriptModule("VisitHome", "window"); }
 void popupVisitHomeLayer::removePopupVisitHomeLayer() { notifyScripts("CloseVisitHome"); }
 
 bool popupVisitHomeLayer::init() {
-    heads_ = home::Heads(ui());
+    portraits_ = Portraits(this);
     const float cut = 2 * screenOffset(), height = 1050 - cut, innerHeight = 855 - cut;
     const Ui ground =
         ui().addFrame("ui/newSystemUsual/Input_frame.png", {640, height}, {320, 1050 - screenOffset()}).anchor(0.5f, 1);
@@ -141,7 +139,7 @@ void popupVisitHomeLayer::fillFriend(const Ui& cell, int userId) {
                         .userSex = profile->sex,
                         .userName = profile->nick,
                         .roomName = profile->default_room_name,
-                        .userClothes = home::wornOf(profile->clothIdVec, profile->clothStateVec)});
+                        .userClothes = wornClothes(*profile)});
     } else if (std::ranges::count(profilesAskedFor_, userId) == 0) {
         profilesAskedFor_.push_back(userId);
         server()->CS_Get_Player_Info(userId, kForVisitList);
@@ -151,7 +149,7 @@ void popupVisitHomeLayer::fillFriend(const Ui& cell, int userId) {
 void popupVisitHomeLayer::fillHome(const Ui& cell, const HomeListEntry& entry) {
     const Ui head = cell.addButton("ui/commonUI/commonUI_itemBGUseless1.png", {80, 75}).fit({88, 88}).zooms(false);
     head.onTap([id = entry.userId] { playerInfoDat::getInstance()->showPlayerInfoByUserId(id); });
-    heads_.add(cell, {40, 35}, entry.userId, entry.userSex, entry.userClothes);
+    portraits_.add(cell, entry.userId, entry.userSex, entry.userClothes, 40, {40, 35});
     cell.addLabel(oneLine(entry.userName, kLongestName), 20, {80, 29})
         .fit({150, 30})
         .anchor(0.5f, 1)

@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "Classes/HomeScene/home/HomeViews.h"
+#include "Classes/social/friends/Portraits.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
 
@@ -38,7 +38,7 @@ private:
 
     int selectedTab_ = kPublic;
     List<int> homeTable_;  // of owners or characters
-    home::Heads heads_;
+    Portraits portraits_;
     std::map<int, int> friendPeopleCounts_;
     std::vector<int> profilesAskedFor_;
 };

@@ -248,9 +248,7 @@ void uiLayer::openTingYuanLayer() {
 }
 
 void uiLayer::BtnBackToSelfRoom() {
-    tools()->fittingRoomWorld = tools()->fittingRoomMission = 0;
-    tools()->fittingRoomSex = MyTools::getSelfSex();
-    tools()->sc_nowUserID = MyTools::getSelfUserId();
+    tools()->setOutFor(0);
     tools()->sc_nowRoomID = tools()->sc_defaultRoomID;
     callScripts("require(\"game.Command.GoToCommand\").new():execute(\"101\")");
 }

@@ -34,7 +34,6 @@ public:
     void backToMainScene(Object* sender);
     void stayInThisRoom();  // the way into another was refused: the player's state names this one again
     commonTopLayer* getTopBar() const { return topBar_; }
-    Node* getDecorateButton() const { return decorateButton_; }
 
     // ---- Decorating
     void runToPlace();  // a couple's home asks the server first

@@ -43,8 +43,6 @@ void remove(const std::string& path) {
     std::filesystem::remove(path, missing);
 }
 
-void reportLogin(const char* step) { TalkingDataManager::onCustomEvent("System_Login", "Login_TouchEvent", step); }
-
 CPanelProgress* progressPanel() {
     return dynamic_cast<CPanelProgress*>(CPanelManager::getInstancePtr()->get("PanelProgress"));
 }
@@ -380,7 +378,7 @@ void CHotUpdate::checkBadFile() {
             TalkingDataManager::onCustomEvent("System_HotUpdate", "HotUpdate_state",
                                               good ? "HotUpdate_MD5_success" : "HotUpdate_MD5_default");
         }
-        reportLogin(badFiles_.empty() ? "Login_19" : "Login_20");
+        TalkingDataManager::onLoginEvent(badFiles_.empty() ? "Login_19" : "Login_20");
         if (findOutNetHotUpAddr().empty()) badFiles_.clear();  // there is nobody to ask for them
         stillBad_ = false;
         downloadBadFiles();
@@ -420,11 +418,11 @@ void CHotUpdate::onFinish(int result, int value) {
     }
     CProgressProxy::getInstancePtr()->close();
     callback_(result, value);
-    if (std::exchange(recoverMode_, false)) reportLogin("Login_21");
+    if (std::exchange(recoverMode_, false)) TalkingDataManager::onLoginEvent("Login_21");
 }
 
 void CHotUpdate::recoverAll() {
-    reportLogin("Login_18");
+    TalkingDataManager::onLoginEvent("Login_18");
     stop();
     recoverMode_ = true;
     finishCode_ = 0;
@@ -433,5 +431,5 @@ void CHotUpdate::recoverAll() {
     if (findOutNetHotUpAddr().empty() || serverFileInfos_.entries().empty()) return onFinish(0, 0);
     UpdateFolder::removeAllZpk();
     checkBadFile();
-    reportLogin("Login_21");
+    TalkingDataManager::onLoginEvent("Login_21");
 }

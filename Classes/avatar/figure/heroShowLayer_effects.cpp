@@ -37,7 +37,7 @@ void heroShowLayer::setClothesEff(Array* clothes, int itemId, bool show) {
     } else {
         Ref<Array> worn = clothes ? clothes : heroClothArray.get();
         auto display = [this, worn, itemId] { showEff(worn, itemId); };
-        runAction(act::sequence({act::delay(kEffectDelay), act::call(display)}));
+        runAction(act::after(kEffectDelay, display));
     }
 }
 

@@ -37,7 +37,7 @@ void player::playAnimationDaKaiMianBan(Object* sender) {
     const MyTools* tools = MyTools::GetInstance();
     if (!getTheGame()) return;
     if (tools->isPublicWorld()) return tapInTown();
-    if (MyTools::isSelfUserId(tools->sc_nowUserID)) return showScriptModule("BBS", "window");
+    if (tools->isOwnRoom()) return showScriptModule("BBS", "window");
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->addPopularity(sender);
     if (virtualPlayer* housekeeper = getTheGame()->getHouseKeeper()) housekeeper->removeButton();
 }

@@ -4,7 +4,6 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Random.h"
-#include "Classes/core/util/Text.h"
 #include "Classes/room/FloorMap.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/base/Format.h"
@@ -12,14 +11,13 @@
 
 namespace {
 
-constexpr float kReactionTime = 1, kRetryTime = 0.5f, kWanderInterval = 5;
+constexpr float kRetryTime = 0.5f;
 constexpr int kDances = 4;
 
 }  // namespace
 
 void playerAIObject::onEnter() {
-    TintedNode::onEnter();
-    m_npc = dynamic_cast<virtualPlayer*>(getParent());
+    CompanionAI::onEnter();
     const Node* layer = m_npc ? m_npc->getParent() : nullptr;
     m_room = layer ? dynamic_cast<virtualHelloWorld*>(layer->getParent()) : nullptr;
     restartAI();
@@ -29,9 +27,7 @@ void playerAIObject::restartAI() {
     if (!m_npc || std::exchange(m_running, true)) return;
     if (m_aiType == kWanderer) schedule(method(this, &playerAIObject::updateAI1), kWanderInterval);
     if (m_aiType != kCompanion) return;
-    listen(this, virtualPlayer::kWalksTo, method(this, &playerAIObject::onListenerFollowLogic));
-    listen(this, virtualPlayer::kUsesFurniture, method(this, &playerAIObject::onListenerInteractiveLogic));
-    listen(this, virtualPlayer::kPassesTime, method(this, &playerAIObject::onListenerCommonActionLogic));
+    listenToPlayer();
 }
 
 void playerAIObject::pauseAI() {
@@ -46,61 +42,31 @@ void playerAIObject::pauseAI() {
 
 // ---- The companion
 
-void playerAIObject::react(Reaction reaction) {
-    unscheduleAll();
-    scheduleOnce(method(this, reaction), kReactionTime);
-}
-
 bool playerAIObject::isBusy() const {
     return m_npc->isPlaying(movement::kHighFive) || m_npc->isPlaying(movement::kHappy);
 }
 
 bool playerAIObject::putOffWhileBusy(Reaction reaction) {
     if (!isBusy()) return false;
-    unscheduleAll();
-    scheduleOnce(method(this, reaction), kRetryTime);
+    react(reaction, kRetryTime);
     return true;
 }
 
-void playerAIObject::onListenerFollowLogic(Object* tile) {
-    const auto* text = dynamic_cast<String*>(tile);
-    const auto numbers = split(text ? text->value : "", ",");
-    if (numbers.size() < 2) return;
-    m_targetTile = {std::strtof(numbers[0].c_str(), nullptr), std::strtof(numbers[1].c_str(), nullptr)};
-    react(&playerAIObject::delayFollowPlayer1);
-}
-
 void playerAIObject::delayFollowPlayer1(float /*seconds*/) {
-    if (putOffWhileBusy(&playerAIObject::delayFollowPlayer1) || !m_room || !m_room->getPlayer1()) return;
-    std::vector<Point> tiles = AvatarRules::ringAround(m_targetTile);
-    const FloorMap floor(*m_room);
-    std::erase_if(tiles, [&](Point tile) { return !floor.isWalkable(tile); });
-    if (!tiles.empty()) walkTo(tiles[get_random_num(0, static_cast<int>(tiles.size()))]);
-}
-
-void playerAIObject::onListenerInteractiveLogic(Object* furniture) {
-    auto* item = dynamic_cast<groundItem*>(furniture);
-    if (!item) return;
-    m_targetTile = item->getTiledPoint();
-    m_targetItem = item;
-    react(&playerAIObject::delayInteractive);
+    if (putOffWhileBusy(&CompanionAI::delayFollowPlayer1)) return;
+    if (const auto tile = tileNearTarget(m_room)) walkTo(*tile);
 }
 
 void playerAIObject::delayInteractive(float /*seconds*/) {
-    if (putOffWhileBusy(&playerAIObject::delayInteractive)) return;
+    if (putOffWhileBusy(&CompanionAI::delayInteractive)) return;
     groundItem* item = m_targetItem;
     const RoomUser* user = MyTools::GetInstance()->findRoomUser(m_npc->getUserID());
     if (item && user && user->furnitureUid != item->getUniqueID()) m_npc->freeFurnitureClaim();
     m_npc->netCallbackPlayerLogic(m_targetTile, item, false);
 }
 
-void playerAIObject::onListenerCommonActionLogic(Object* furniture) {
-    m_masterItem = dynamic_cast<groundItem*>(furniture);
-    if (furniture || m_npc->isIdle()) react(&playerAIObject::delayCommonAction);
-}
-
 void playerAIObject::delayCommonAction(float /*seconds*/) {
-    if (putOffWhileBusy(&playerAIObject::delayCommonAction)) return;
+    if (putOffWhileBusy(&CompanionAI::delayCommonAction)) return;
     m_npc->stopAllActions();
     m_npc->snapUnlessWalking();
     auto accompany = [&](int number, const char* what) {

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "Classes/room/RoomLinks.h"
+#include "Classes/avatar/room/CompanionAI.h"
 
-class groundItem;
-class virtualHelloWorld;
-class virtualPlayer;
-
-// Moves an avatar that nobody else moves. It is that avatar's child and draws nothing.
-class playerAIObject : public TintedNode {
+// Moves an avatar that nobody else moves.
+class playerAIObject : public CompanionAI {
 public:
     enum Type {
         kInert = -1,
@@ -23,29 +19,19 @@ public:
     void restartAI();
     void pauseAI();
 
-    // Of several events in a row only the last one is acted on.
-    void onListenerFollowLogic(Object* tile);
-    void onListenerInteractiveLogic(Object* furniture);
-    void onListenerCommonActionLogic(Object* furniture);  // null: the player idles
-    void delayFollowPlayer1(float seconds);
-    void delayInteractive(float seconds);
-    void delayCommonAction(float seconds);
+    void delayFollowPlayer1(float seconds) override;
+    void delayInteractive(float seconds) override;
+    void delayCommonAction(float seconds) override;
 
     void updateAI1(float seconds);
 
 private:
-    using Reaction = void (playerAIObject::*)(float);
-
-    void react(Reaction reaction);
     bool putOffWhileBusy(Reaction reaction);
     bool isBusy() const;
     void walkTo(Point tile);
     void dance(int number);  // 1 to 4
 
-    Weak<virtualPlayer> m_npc;
     Weak<virtualHelloWorld> m_room;
-    Point m_targetTile;
-    InRoom<groundItem> m_targetItem, m_masterItem;
     bool m_running = false;
     int m_aiType;
 };

@@ -121,7 +121,7 @@ void player::addReel(Node* bubble, int pointType) {
 void player::changeRollItemPic(Node* icon) {
     auto* sprite = dynamic_cast<Sprite*>(icon);
     if (!sprite || m_rollItemIds.empty()) return;
-    const int itemId = m_rollItemIds[get_random_num(0, static_cast<int>(m_rollItemIds.size()))];
+    const int itemId = anyOf(m_rollItemIds);
     showOnReel(sprite, ItemXMLManager::getInstance()->getIcon(itemId));
 }
 
@@ -167,7 +167,7 @@ void player::digSuccess(const std::vector<int>& itemIds, const std::vector<int>&
         bubble->runAction(RewardBubbles::bouncing(start, ground.pickLanding()));
     }
 
-    Action* collectAll = act::sequence({act::delay(4), act::call(method(this, &player::removeRewardItem))});
+    Action* collectAll = act::after(4, method(this, &player::removeRewardItem));
     collectAll->setTag(kCollectAllTag);
     menu->runAction(collectAll);
 }

@@ -209,8 +209,7 @@ void virtualPlayer::finishFurnitureTask() {
         GameNetDelegate::sharedDelegate()->CS_Home_Interactive(record, 0, record->interactiontype, 1);
     item->removeButton();
 
-    Action* next =
-        act::sequence({act::delay(30), act::call(method(room, &virtualHelloWorld::showRandomGroundItemButton))});
+    Action* next = act::after(30, method(room, &virtualHelloWorld::showRandomGroundItemButton));
     next->setTag(room->getActionByTag(kNextBubbleTag) ? kSecondBubbleTag : kNextBubbleTag);
     room->runAction(next);
 }

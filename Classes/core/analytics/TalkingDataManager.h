@@ -26,6 +26,17 @@ public:
                               bool mustExist = true);
     // Of the hub's buttons and those of the currency bar: "MainUI_3".
     static void onMainUIEvent(std::string_view value) { onCustomEvent("System_MainUI", "MainUI_TouchEvent", value); }
+    // Of other buttons that lie in more than one feature.
+    static void onHouseEvent(std::string_view value) { onCustomEvent("System_House", "DHouse_TouchEvent", value); }
+    static void onArenaEvent(std::string_view value) { onCustomEvent("System_Arena", "Arena_TouchEvent", value); }
+    static void onLoginEvent(std::string_view value) { onCustomEvent("System_Login", "Login_TouchEvent", value); }
+    static void onActivityEvent(std::string_view value) {
+        onCustomEvent("System_Activity", "Activity_TouchEvent", value);
+    }
+    static void onGuideEvent(std::string_view value) { onCustomEvent("System_Guide", "Guide_TouchEvent", value); }
+    static void onGuideEventOnce(std::string_view value) {
+        onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", value);
+    }
     // Once for each player, where the table names a flag for it.
     static void onCustomEventWithOnlyOne(std::string_view eventId, std::string_view key, std::string_view value);
 

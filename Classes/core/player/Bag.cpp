@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 
 void strMyToolItem::initCommonInfo(int itemId, int count, bool isNew) {
@@ -55,8 +56,7 @@ int Bag::count(int itemId) const {
         case ItemKind::Furniture: return static_cast<int>(std::ranges::count_if(furniture, isIt));
         case ItemKind::Cloth: return static_cast<int>(std::ranges::count_if(clothes, isIt));
         case ItemKind::Token: {
-            auto total = virtualItem.find(itemId);
-            return total == virtualItem.end() ? 0 : total->second;
+            return valueOr(virtualItem, itemId, 0);
         }
         default: {
             int total = 0;

@@ -7,6 +7,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 
 static const AtLogout freeIndex(LogoutStep::ItemDataManager, &ItemDataManager::destoryInstance);
@@ -151,19 +152,13 @@ strMyToolItem* ItemDataManager::findFurnitureByIDAndUid(int itemId, int uid) {
 }
 strMyToolItem* ItemDataManager::findClothByIDAndUid(int itemId, int uid) { return findCopy(clothes_, itemId, uid); }
 
-strMyToolItem* ItemDataManager::findCommonItemByID(int itemId) {
-    auto item = common_.find(itemId);
-    return item == common_.end() ? nullptr : &item->second;
-}
+strMyToolItem* ItemDataManager::findCommonItemByID(int itemId) { return findValue(common_, itemId); }
 
 void ItemDataManager::setGetTime(int itemId, unsigned time) {
     if (time > getTime(itemId)) getTimes_[itemId] = time;
 }
 
-unsigned ItemDataManager::getTime(int itemId) const {
-    auto time = getTimes_.find(itemId);
-    return time == getTimes_.end() ? 0 : time->second;
-}
+unsigned ItemDataManager::getTime(int itemId) const { return valueOr(getTimes_, itemId, 0); }
 
 std::vector<int> ItemDataManager::getInUseClothID(bool self) const {
     std::vector<int> ids;

@@ -8,6 +8,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Random.h"
 #include "Classes/core/util/Text.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Values.h"
@@ -52,6 +53,15 @@ WORLD_TYPE MyTools::getWorldType() const {
     return WORLD_TYPE_OTHER;
 }
 
+void MyTools::setOutFor(int world, int ownerId, int sex) {
+    fittingRoomWorld = world;
+    fittingRoomMission = 0;
+    fittingRoomSex = sex;
+    sc_nowUserID = ownerId;
+}
+
+int MyTools::getRoomSize() const { return std::clamp(sc_nowRoomScale, 0, kLargestRoom); }
+
 void MyTools::setExTestZoomSizeByRoomSize(int scale) {
     USE_SELF_SIZE = false;
     sc_nowRoomScale = scale;
@@ -66,12 +76,12 @@ void MyTools::setExtestZoomSize(Size size) {
 }
 
 int MyTools::getROOMRECTWIDTH() {
-    if (!USE_SELF_SIZE) room_rect_width = 90 * sc_nowRoomScale + 428;
+    if (!USE_SELF_SIZE) room_rect_width = 90 * getRoomSize() + 428;
     return room_rect_width;
 }
 
 int MyTools::getROOMRECTHEIGHT() {
-    if (!USE_SELF_SIZE) room_rect_height = 160 * sc_nowRoomScale - 832;
+    if (!USE_SELF_SIZE) room_rect_height = 160 * getRoomSize() - 832;
     return room_rect_height;
 }
 
@@ -107,7 +117,7 @@ std::string MyTools::getRandomName() {
     std::string name;
     for (const char* key : {"random_name", "random_name1", "random_name2"}) {
         auto parts = split(text(key), "\",\"");
-        name += parts[platform().random() % parts.size()];
+        name += anyOf(parts);
     }
     return name;
 }

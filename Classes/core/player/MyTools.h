@@ -169,6 +169,8 @@ public:
     int fittingRoomMission = 0;
     int fittingRoomSex = 0;
     int fittingRoomType = 0;
+    // Before a change of scene that is no mission: whose place it leads to, and who is dressed there.
+    void setOutFor(int world, int ownerId = getSelfUserId(), int sex = getSelfSex());
 
     WORLD_TYPE getWorldType() const;
     bool isMissionWorld() const { return fittingRoomWorld > 0; }
@@ -179,10 +181,13 @@ public:
     bool isPublicWorld() const { return fittingRoomWorld <= -1 && fittingRoomWorld >= -99; }
     bool isTingYuanWorld() const { return fittingRoomWorld == kCourtyardWorld; }
     bool isAreanWorld() const { return fittingRoomWorld == kArenaWorld; }
+    bool isOwnRoom() const { return isSelfUserId(sc_nowUserID); }
     bool isInLuaWorld() const { return false; }
 
     // The room being shown.
-    int sc_nowUserID = 0;  // its owner, kNpcOwner in a preset room
+    static constexpr int kLargestRoom = 128;  // tiles along a side: the size comes from outside, and each is a sprite
+    int getRoomSize() const;                  // sc_nowRoomScale within its limits
+    int sc_nowUserID = 0;                     // its owner, kNpcOwner in a preset room
     int sc_nowUserSex = 0;
     std::string sc_nowUserName;
     std::string sc_nowRoomUserName;

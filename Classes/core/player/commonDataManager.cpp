@@ -3,6 +3,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/util/Lookup.h"
 #include "engine/base/Format.h"
 #include "engine/io/Xml.h"
 
@@ -32,17 +33,11 @@ void commonDataManager::setCommonData(int id, int value) {
     if (id == kPowerTime) setPowerValue(id, value);
 }
 
-int commonDataManager::getCommonDataValue(int id) const {
-    auto value = values_.find(id);
-    return value == values_.end() ? 0 : value->second;
-}
+int commonDataManager::getCommonDataValue(int id) const { return valueOr(values_, id, 0); }
 
 bool commonDataManager::hasCommonData(int id) const { return values_.contains(id); }
 
-int commonDataManager::getKeyFromMacro(std::string_view name) const {
-    auto id = macros_.find(name);
-    return id == macros_.end() ? 0 : id->second;
-}
+int commonDataManager::getKeyFromMacro(std::string_view name) const { return valueOr(macros_, name, 0); }
 
 void commonDataManager::setPowerValue(int, int serverTime) { MyTools::GetInstance()->setPowerClock(serverTime); }
 

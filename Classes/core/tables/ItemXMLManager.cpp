@@ -5,6 +5,7 @@
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/tables/TableColumns.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"
@@ -82,8 +83,7 @@ void ItemXMLManager::readItemXML() {
 
 template <class Record>
 static const Record* find(const std::map<int, Record>& rows, int id) {
-    auto row = rows.find(id);
-    return row == rows.end() ? nullptr : &row->second;
+    return findValue(rows, id);
 }
 
 const strFurniture* ItemXMLManager::getFurnitureDataById(int itemId) const { return find(furniture_, itemId); }
@@ -113,7 +113,7 @@ int ItemXMLManager::getStar(int id) const { return field(getBaseItem(id), &strBa
 
 std::vector<int> ItemXMLManager::getStyleVec(int itemId) const {
     const std::string& style = getStyle(itemId);
-    return style.empty() ? std::vector<int>() : splitToVec(style, ",");
+    return numbersIn(style);
 }
 
 bool ItemXMLManager::isItemHaveStyle(int itemId) const {

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/core/util/Text.h"
 #include "engine/io/Xml.h"
@@ -29,12 +30,6 @@ static const Entry* pick(const std::vector<Entry>* entries) {
     for (const auto& entry : *entries)
         if ((drawn -= entry.percent) < 0) return &entry;
     return nullptr;
-}
-
-template <class Value>
-static const Value* find(const std::map<int, Value>& values, int key) {
-    auto value = values.find(key);
-    return value == values.end() ? nullptr : &value->second;
 }
 
 static ExpressionObj readExpression(XmlRow row) {
@@ -75,7 +70,7 @@ void SuitsSounds::readSuitsSoundsXML() {
     }
 }
 
-const SuitsSoundsObj* SuitsSounds::getSuitSoundInfo(int suitId) const { return find(suits_, suitId); }
+const SuitsSoundsObj* SuitsSounds::getSuitSoundInfo(int suitId) const { return findValue(suits_, suitId); }
 
 bool SuitsSounds::isSuitHasSound(int suitId) const {
     auto* suit = getSuitSoundInfo(suitId);
@@ -99,12 +94,12 @@ const std::string& SuitsSounds::getSuitDaijiAction(int suitId) const {
 
 const ExpressionObj* SuitsSounds::findExpression(int suitId, int type) const {
     auto* suit = getSuitSoundInfo(suitId);
-    return suit ? find(suit->expressions, type) : nullptr;
+    return suit ? findValue(suit->expressions, type) : nullptr;
 }
 
 const TouchPosObj* SuitsSounds::findTouchPosition(int suitId, int position) const {
     auto* suit = getSuitSoundInfo(suitId);
-    return suit ? find(suit->touchPositions, position) : nullptr;
+    return suit ? findValue(suit->touchPositions, position) : nullptr;
 }
 
 const std::string& SuitsSounds::getActionNameBySuitIdAndType(int suitId, int type) const {

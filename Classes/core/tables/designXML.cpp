@@ -4,6 +4,7 @@
 
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Lookup.h"
 #include "engine/base/Values.h"
 #include "engine/io/Xml.h"
 #include "engine/script/ScriptEngine.h"
@@ -74,10 +75,7 @@ std::vector<int> designXML::getResolvesIdVec() const { return idsOf(breaks_); }
 const designStr* designXML::getDesignInfo(int index) const { return at(designs_, index); }
 const designStr* designXML::getDesignInfoByItemId(int clothId) const { return find(designs_, clothId); }
 
-int designXML::getItemIdByPrintId(int printId) const {
-    auto cloth = clothByPrint_.find(printId);
-    return cloth == clothByPrint_.end() ? 0 : cloth->second;
-}
+int designXML::getItemIdByPrintId(int printId) const { return valueOr(clothByPrint_, printId, 0); }
 
 int designXML::getPrintIdByClothId(int clothId) const {
     auto print = std::ranges::find(clothByPrint_, clothId, [](const auto& entry) { return entry.second; });
@@ -111,10 +109,7 @@ std::vector<int> designXML::getColorChangeIdVec() const {
     return ids;
 }
 
-const clothColor* designXML::getColorChangeInfo(int clothId) const {
-    auto color = colors_.find(clothId);
-    return color == colors_.end() ? nullptr : &color->second;
-}
+const clothColor* designXML::getColorChangeInfo(int clothId) const { return findValue(colors_, clothId); }
 
 // Nothing for a cloth that has no colours.
 const std::vector<clothColorCell>& designXML::cellsOf(int clothId) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/util/Lookup.h"
 #include "engine/io/Xml.h"
 
 static const AtLogout freeScores(LogoutStep::itemScoreManager, &itemScoreManager::destoryInstance);
@@ -12,10 +13,7 @@ void itemScoreManager::readXML() {
     for (XmlRow row : table.root()) minimums_[row.number("ID")] = row.number("Num");
 }
 
-int itemScoreManager::getScoreByID(int section) const {
-    auto grade = minimums_.find(section);
-    return grade == minimums_.end() ? 0 : grade->second;
-}
+int itemScoreManager::getScoreByID(int section) const { return valueOr(minimums_, section, 0); }
 
 int itemScoreManager::getIDByScore(int num) const {
     auto grade = std::ranges::find(minimums_, num, [](const auto& entry) { return entry.second; });

@@ -4,6 +4,7 @@
 
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
 #include "engine/io/Xml.h"
@@ -19,10 +20,7 @@ void suitsXML::readsuitsXML() {
                                     row.text("Des")};
 }
 
-const strSuits* suitsXML::getsuitsById(int suitId) const {
-    auto suit = suits_.find(suitId);
-    return suit == suits_.end() ? nullptr : &suit->second;
-}
+const strSuits* suitsXML::getsuitsById(int suitId) const { return findValue(suits_, suitId); }
 
 int suitsXML::getsuitsSexById(int suitId) const {
     auto* suit = getsuitsById(suitId);

@@ -25,6 +25,10 @@ std::vector<int> splitToVec(std::string_view text, std::string_view separator) {
     return numbers;
 }
 
+std::vector<int> numbersIn(std::string_view text, std::string_view separator) {
+    return text.empty() ? std::vector<int>() : splitToVec(text, separator);
+}
+
 std::string replace_all(std::string& text, std::string_view from, std::string_view to) {
     if (from.empty()) return text;
     // What comes together around a replacement is replaced too ("aaaa" becomes "a" when "aa" becomes "a"), unless that

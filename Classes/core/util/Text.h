@@ -6,7 +6,8 @@
 
 // The pieces between the separators; a text without one is one piece, also "".
 std::vector<std::string> split(std::string_view text, std::string_view separator);
-std::vector<int> splitToVec(std::string_view text, std::string_view separator);  // as atoi reads them
+std::vector<int> splitToVec(std::string_view text, std::string_view separator);       // as atoi reads them
+std::vector<int> numbersIn(std::string_view text, std::string_view separator = ",");  // the same, but none in ""
 
 // Replaces every occurrence, in the text itself, and answers it.
 std::string replace_all(std::string& text, std::string_view from, std::string_view to);

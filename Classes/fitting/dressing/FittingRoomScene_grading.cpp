@@ -38,10 +38,6 @@ bool isDressed(const std::vector<int>& itemIds) {
     return coversBody(subTypes);
 }
 
-void reportGuideStep(const std::string& step) {
-    TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", step);
-}
-
 // For the scene that shows the result.
 void recordOutfit(const Clothes& worn) {
     auto* missions = MissionManager::getInstance();
@@ -135,12 +131,12 @@ void FittingRoomScene::saveInfo() {
     auto* server = GameNetDelegate::sharedDelegate();
     if (me().fittingRoomWorld == 0) {
         if (competitor_ != 0) return startDuel(worn);
-        reportGuideStep("Guide_baocunxinxiang_onlyone");
+        TalkingDataManager::onGuideEventOnce("Guide_baocunxinxiang_onlyone");
         if (!unsaved.empty()) server->CS_Set_Cloth_State(wardrobe_.model().wearer, unsaved.on, unsaved.off);
         return;
     }
 
-    if (me().isNoviceWorld()) reportGuideStep(format("Guide_Settle_%d_%d", 0, 0));
+    if (me().isNoviceWorld()) TalkingDataManager::onGuideEventOnce(format("Guide_Settle_%d_%d", 0, 0));
     recordOutfit(worn);
     gradedIds_ = itemIdsOf(worn);
     if (!me().isMissionWorld()) return;

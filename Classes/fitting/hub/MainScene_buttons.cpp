@@ -48,29 +48,21 @@ static void showPopup(Node* popup, int tag = Node::kNoTag) {
 
 // --- Ways out of the hub
 
-static void leaveFor(int world, int sex) {
-    auto* me = MyTools::GetInstance();
-    me->fittingRoomWorld = world;
-    me->fittingRoomMission = 0;
-    me->fittingRoomSex = sex;
-    me->sc_nowUserID = MyTools::getSelfUserId();
-}
-
 void MainScene::enterFittingRoom() {
-    leaveFor(0, MyTools::getSelfSex());
+    MyTools::GetInstance()->setOutFor(0);
     if (Scene* room = FittingRoomScene::scene(0)) director().replaceScene(room);
     TalkingDataManager::onMainUIEvent("MainUI_1");
 }
 
 void MainScene::enterHouseKeeperRoom() {
-    leaveFor(0, MyTools::getSelfSex() == 1 ? 0 : 1);
+    MyTools::GetInstance()->setOutFor(0, MyTools::getSelfUserId(), MyTools::getSelfSex() == 1 ? 0 : 1);
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {71'001'204});
     callScripts("smgr:changeScene({{...}})", "HouseKeeperScene", "scene", 1);
     TalkingDataManager::onMainUIEvent("MainUI_7");
 }
 
 void MainScene::enterMyRoom() {
-    leaveFor(0, MyTools::getSelfSex());
+    MyTools::GetInstance()->setOutFor(0);
     auto* me = MyTools::GetInstance();
     me->sc_nowRoomID = me->sc_defaultRoomID;
     EXTestZoomControllerLayer::enterRoom(me->sc_nowUserID, me->sc_nowRoomID, "", kHomeEntry, 0, 0);
@@ -98,7 +90,7 @@ void MainScene::enterStoryMissionRoomCallback() {
 }
 
 void MainScene::BtnTingYuan() {
-    leaveFor(kCourtyardWorld, MyTools::getSelfSex());
+    MyTools::GetInstance()->setOutFor(kCourtyardWorld);
     EXTestZoomControllerLayer::enterTingYuan(MyTools::GetInstance()->sc_nowUserID);
 }
 
@@ -133,7 +125,7 @@ void MainScene::BtnBackPackLayer() {
 }
 
 void MainScene::BtnActive() {
-    TalkingDataManager::onCustomEvent("System_Activity", "Activity_TouchEvent", "Activity_1");
+    TalkingDataManager::onActivityEvent("Activity_1");
     writeLog("MainScene::BtnActive");
     CPopUIManager::getInstancePtr()->startListen();
     showPopup(CPanelManager::getInstancePtr()->getOrCreateFromFile("PanelActive", "activityTable.ccbi"),

@@ -133,7 +133,7 @@ void newMainUINode::BtnLove() {
 }
 
 void newMainUINode::BtnArean() {
-    TalkingDataManager::onCustomEvent("System_Arena", "Arena_TouchEvent", "Arena_1");
+    TalkingDataManager::onArenaEvent("Arena_1");
     open(false);
     GameNetDelegate::sharedDelegate()->CS_Arena_Enter();
     TalkingDataManager::onMainUIEvent("MainUI_24");

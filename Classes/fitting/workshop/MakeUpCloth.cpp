@@ -11,6 +11,7 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/tables/designXML.h"
+#include "Classes/ui/Builders.h"
 #include "Classes/ui/items/clothNode.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Values.h"
@@ -38,10 +39,6 @@ int groupOf(int clothId) {
     return cloth ? getStatusBySubType(cloth->subType) : -1;
 }
 
-void bob(const Ui& arrow, float way) {
-    arrow.run(act::repeatForever(act::sequence({act::moveBy(0.4f, {way, 0}), act::moveBy(0.4f, {-way, 0})})));
-}
-
 }  // namespace
 
 void MakeUpCloth::report(const std::string& step) {
@@ -57,8 +54,8 @@ bool MakeUpCloth::init() {
     root_[kGround].stretch();
     root_[kBack].onTap(method(this, &MakeUpCloth::BtnBack));
     root_[kResolve].onTap(method(this, &MakeUpCloth::BtnResolve));
-    bob(root_[kLeft].onTap(method(this, &MakeUpCloth::BtnLeft)), -10);
-    bob(root_[kRight].onTap(method(this, &MakeUpCloth::BtnRight)), 10);
+    bob(root_[kLeft].onTap(method(this, &MakeUpCloth::BtnLeft)), -10, 0.4f);
+    bob(root_[kRight].onTap(method(this, &MakeUpCloth::BtnRight)), 10, 0.4f);
     buildPanel(panel_, root_[kPanel]);
     buildPanel(sparePanel_, root_[kSparePanel].hide());
     ui().addTopBar().hide();

@@ -206,7 +206,7 @@ void MakeUpCloth::showModelGuideForMake1(Object*) {
         showsGift_ = true;
         panel_.costs.refresh();
     };
-    runAction(act::sequence({act::delay(0.1f), act::call(pretend)}));
+    runAction(act::after(0.1f, pretend));
 }
 
 // --- Advancing

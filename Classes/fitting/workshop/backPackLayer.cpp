@@ -8,6 +8,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/dressing/CSearchClothesProxy.h"
 #include "Classes/fitting/workshop/clothGetTips.h"
@@ -126,10 +127,7 @@ void backPackLayer::followBag() {
     }
 }
 
-int backPackLayer::copiesOf(int clothId) const {
-    auto found = copies_.find(clothId);
-    return found == copies_.end() ? 0 : found->second;
-}
+int backPackLayer::copiesOf(int clothId) const { return valueOr(copies_, clothId, 0); }
 
 // --- Clothes
 

@@ -5,6 +5,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/playerInfoDat.h"
@@ -93,7 +94,4 @@ void DailyMissionManager::refreshRedPoint() {
     server->CS_Get_Player_Info(partner, kForLoveTasks);
 }
 
-int DailyMissionManager::getCurCpDailyMissionById(int key) const {
-    auto value = partner_.find(key);
-    return value == partner_.end() ? 0 : value->second;
-}
+int DailyMissionManager::getCurCpDailyMissionById(int key) const { return valueOr(partner_, key, 0); }

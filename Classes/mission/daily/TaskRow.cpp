@@ -52,18 +52,15 @@ const char* lockOf(int jump, TaskKind kind) {
     }
 }
 
-MyTools& leaveFor(int world) {
-    MyTools& me = *MyTools::GetInstance();
-    me.fittingRoomWorld = world;
-    me.fittingRoomMission = 0;
-    me.fittingRoomSex = MyTools::getSelfSex();
-    me.sc_nowUserID = MyTools::getSelfUserId();
-    return me;
+void goToCourtyard() {
+    MyTools::GetInstance()->setOutFor(kCourtyardWorld);
+    EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId());
 }
 
 void goHome() {
     constexpr int kFromDailyTasks = 4;
-    MyTools& me = leaveFor(0);
+    MyTools& me = *MyTools::GetInstance();
+    me.setOutFor(0);
     me.sc_nowRoomID = me.sc_defaultRoomID;
     EXTestZoomControllerLayer::setCallBackIndex(kFromDailyTasks);
     EXTestZoomControllerLayer::enterRoom(me.sc_nowUserID, me.sc_nowRoomID, "", kRoomEntry, 0, 0);
@@ -116,7 +113,7 @@ void jumpToGet(const DAILY_MISSION& task, TaskKind kind) {
             if (kind == TaskKind::Couple)
                 Gashapon::getInstance()->addButtleGumLayer();
             else
-                EXTestZoomControllerLayer::enterTingYuan(leaveFor(kCourtyardWorld).sc_nowUserID);
+                goToCourtyard();
             break;
         case kTown: PublicSceneEntry::checkToCreate(); break;
     }

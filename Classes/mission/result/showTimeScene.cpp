@@ -187,7 +187,7 @@ void showTimeScene::fadeBoard() {
     if (std::exchange(boardFading_, true)) return;
     for (const Ui& node : {vine_, board_, board_[kBoardScore]})
         node.run(act::sequence({act::delay(kWait), act::fadeOut(kFade)}));
-    runAction(act::sequence({act::delay(kWait + kFade), act::call([this] { ScoreBgCallBack(); })}));
+    runAction(act::after(kWait + kFade, [this] { ScoreBgCallBack(); }));
 }
 
 void showTimeScene::ScoreBgCallBack() {
@@ -281,8 +281,7 @@ void showTimeScene::playAgain(Object*) {
 }
 
 void showTimeScene::playNext(Object*) {
-    TalkingDataManager::onCustomEventWithOnlyOne(
-        "System_Guide", "Guide_TouchEvent",
+    TalkingDataManager::onGuideEventOnce(
         format("Guide_BtnContinue_%d_%d", me().fittingRoomWorld, me().fittingRoomMission));
     goBack();
 }

@@ -116,7 +116,7 @@ static std::vector<int> enemyClothes(const onlineproto::competitor_info_t& enemy
 }
 
 void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
-    TalkingDataManager::onCustomEvent("System_Arena", "Arena_TouchEvent", "Arena_8");
+    TalkingDataManager::onArenaEvent("Arena_8");
     auto* arena = searchEmenyDat::getInstance();
     arena->recordScore();
     takePrizes(reply);

@@ -29,8 +29,7 @@ void SC_Cloth_produce_item(const onlineproto::sc_produce_item& reply) {
 
     auto* workshop = MakeUpCloth::getMakeUpCloth();
     if (workshop && kind <= MAKEUP_TYPE_RESOLVE) workshop->produceSucceed(made, kind);
-    if (kind == MAKEUP_TYPE_COLOR)
-        TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", "Guide_ChangeColor_onlyone");
+    if (kind == MAKEUP_TYPE_COLOR) TalkingDataManager::onGuideEventOnce("Guide_ChangeColor_onlyone");
 }
 
 }  // namespace NC_Cloth_produce_item

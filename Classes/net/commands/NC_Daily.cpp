@@ -176,10 +176,6 @@ void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& p
     for (const auto& one : push.data_list().common_datas()) values.insert_or_assign(one.data_key(), one.data_value());
 }
 
-static void receive(const shareproto::item_list_t& gifts) {
-    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(gifts, true, true), true, true);
-}
-
 void CS_Sign_Up(int type) {
     onlineproto::cs_sign_up request;
     if (onlineproto::get_sign_up_reward_type_t_IsValid(type))
@@ -188,7 +184,7 @@ void CS_Sign_Up(int type) {
 }
 
 void SC_Sign_Up(const onlineproto::sc_sign_up& reply) {
-    receive(reply.item_list());
+    receiveItems(reply.item_list());
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN,
                                                                   {kSignCount, kSignAccumulated, kDailySignUp});
 }
@@ -214,7 +210,7 @@ void CS_get_pay_reward(int type, int extra) {
     BaseRequestMsg(1210, request).sendMessage();
 }
 
-void SC_get_pay_reward(const onlineproto::sc_get_pay_reward& reply) { receive(reply.add_items()); }
+void SC_get_pay_reward(const onlineproto::sc_get_pay_reward& reply) { receiveItems(reply.add_items()); }
 
 }  // namespace NC_Daily
 

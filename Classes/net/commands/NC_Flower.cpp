@@ -54,7 +54,7 @@ void CS_Harvest_Flower(int room, int position) {
 
 void SC_Harvest_Flower(const onlineproto::sc_harvest_flower& reply) {
     CFlowerHouseProxy::getInstancePtr()->claimAnswered(true);
-    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.new_items(), true, true), true, true);
+    receiveItems(reply.new_items());
 }
 
 void CS_Home_Cultivate_Flower(int room) {

@@ -53,7 +53,7 @@ void CS_Buy_Product(int product, int count, int kind) {
 void SC_Buy_Product(const onlineproto::sc_buy_product& reply) {
     constexpr unsigned kElsewhere = 1, kSilent = 2;  // bought outside the shops; without the popup of rewards
     MyTools* player = MyTools::GetInstance();
-    player->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, reply.buy_type() != kSilent);
+    receiveItems(reply.add_items(), reply.buy_type() != kSilent);
     player->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), true, false), true, false);
     if (reply.buy_type() == kElsewhere) return;
 
@@ -85,7 +85,7 @@ void SC_get_gashon(const onlineproto::sc_get_gashon& reply) {
     GameEventListener::getInstance()->dispatcherEvent("SC_GET_GASHON");
     MusicManager::getInstance()->playEffect("item_getBubble.mp3", MUSICTYPE_VOICE, false);
     Gashapon::getInstance()->addRewardVec(column(drawn, &strMyToolItem::itemId), column(drawn, &strMyToolItem::count));
-    TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", "Guide_huayuqian_onlyone");
+    TalkingDataManager::onGuideEventOnce("Guide_huayuqian_onlyone");
 }
 
 }  // namespace NC_get_gashon

@@ -1,8 +1,10 @@
 // Entering homes, and what everybody does in them.
 #include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/NC_Flower.h"
@@ -52,7 +54,7 @@ static void takeRoom(const homeproto::home_base_info_t& room, const homeproto::h
     constexpr int kSmallestRoom = 18;
     MyTools* tools = MyTools::GetInstance();
     tools->sc_nowRoomID = std::max<int>(room.roomid(), 1);
-    tools->sc_nowRoomScale = std::max<int>(room.scale(), kSmallestRoom);
+    tools->sc_nowRoomScale = std::clamp(fromServer(room.scale()), kSmallestRoom, MyTools::kLargestRoom);
     tools->sc_nowRoomName = room.name();
     tools->sc_nowRoomPopularity = room.popularity();
     tools->sc_nowRoomUserName = owner.nick();
@@ -63,8 +65,7 @@ static void takeRoom(const homeproto::home_base_info_t& room, const homeproto::h
 static void enter() {
     constexpr int kFromHomeToHome = 988;
     MyTools* tools = MyTools::GetInstance();
-    if (RoomPresence::isRoomScene() && tools->isRoomWorld())
-        EXTestZoomControllerLayer::setCallBackIndex(kFromHomeToHome);
+    if (isInRoomScene() && tools->isRoomWorld()) EXTestZoomControllerLayer::setCallBackIndex(kFromHomeToHome);
     tools->fittingRoomWorld = 0;
     EXTestZoomControllerLayer::showScene();
 }
@@ -292,7 +293,7 @@ void SC_Home_Interactive(const homeproto::sc_home_interactive& reply) {
     // Something was done without sitting down: watering flowers, popping a bubble.
     auto* room = RoomPresence::getRoom();
     auto* avatar = room ? room->getPlayer1() : nullptr;
-    if (!avatar || !RoomPresence::isRoomScene() || tools->isMissionWorld()) return;
+    if (!avatar || !isInRoomScene() || tools->isMissionWorld()) return;
     avatar->playAnimationGaoXing();
     if (money >= 1) avatar->showMoneyAdd(money);
 }

@@ -140,7 +140,7 @@ void SC_Home_Save_Furniture(const homeproto::sc_home_save_furniture& reply) {
     const auto* room = RoomPresence::getRoom();
     for (const auto& record : reply.furnitures()) {
         const FurnitureCopy piece = shareprotoAnalysis::furniture_info_t(record);
-        if (!MyTools::isSelfUserId(tools->sc_nowUserID)) {
+        if (!tools->isOwnRoom()) {
             placeVisited(piece);
         } else if (tools->isFurnitureExist(piece.uid)) {
             if (piece.room == 0) {
@@ -195,7 +195,7 @@ void SC_CP_Home_Save_Furniture(const homeproto::sc_cp_home_save_furniture& reply
     if (reply.furnitures().empty() || !hud || !room) return;
 
     MyTools* tools = MyTools::GetInstance();
-    const bool guest = !MyTools::isSelfUserId(tools->sc_nowUserID);
+    const bool guest = !tools->isOwnRoom();
     const bool decorating = room->getModePlace();
     for (const auto& record : reply.furnitures()) {
         const int uid = record.id();

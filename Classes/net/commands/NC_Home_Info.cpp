@@ -6,6 +6,7 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/util/Numbers.h"
@@ -115,7 +116,7 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
         tools->popularityFlag = true;
 
     auto* room = RoomPresence::getRoom();
-    if (!room || !RoomPresence::isRoomScene() || tools->isMissionWorld()) return;
+    if (!room || !isInRoomScene() || tools->isMissionWorld()) return;
     if (auto* housekeeper = room->getHouseKeeper()) housekeeper->playAnimationGaoXing();
     if (auto* avatar = room->getPlayer1(); avatar && money >= 1) {
         avatar->playAnimationGaoXing();

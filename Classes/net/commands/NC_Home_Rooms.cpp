@@ -59,13 +59,13 @@ void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
             reply.costmoney(), reply.costdiamond());
     pay(reply, true);
     if (!sceneChild<uiLayer>(uiLayer::kTag)) return;
-    MyTools::GetInstance()->sc_nowRoomScale = reply.scale();
+    MyTools::GetInstance()->sc_nowRoomScale = std::min(fromServer(reply.scale()), MyTools::kLargestRoom);
     refreshRoom();
 }
 
 void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
     logLine("home expand info sync(userid=%d,roomid=%d,scale=%d)", push.userid(), push.roomid(), push.scale());
-    MyTools::GetInstance()->sc_nowRoomScale = push.scale();
+    MyTools::GetInstance()->sc_nowRoomScale = std::min(fromServer(push.scale()), MyTools::kLargestRoom);
     refreshRoom();
 }
 
@@ -94,7 +94,7 @@ void CS_Select_Default_Room(int room) {
 void SC_Select_Default_Room(const onlineproto::sc_select_default_room& reply) {
     MyTools* tools = MyTools::GetInstance();
     logLine("select room(roomid=%d)", reply.roomid());
-    tools->addItems(shareprotoAnalysis::item_list_t(reply.item_list(), true, true), true, false);
+    receiveItems(reply.item_list(), false);
     for (const auto& record : reply.furniture_list().furnitures()) {
         auto piece = std::ranges::find_if(tools->bag.furniture, [&](const FurnitureCopy& owned) {
             return owned.itemId == static_cast<int>(record.furniture_id()) && owned.room == 0;

@@ -77,7 +77,7 @@ void CS_get_mail_accessory(int operation, int mailId) {
 }
 
 void SC_get_mail_accessory(const onlineproto::sc_get_mail_accessory& reply) {
-    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, true);
+    receiveItems(reply.add_items());
     EmailManager::getInstance()->setAttachemntReceivecd({reply.mail_ids().begin(), reply.mail_ids().end()});
 }
 

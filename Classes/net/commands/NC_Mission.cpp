@@ -128,7 +128,7 @@ void CS_Mission_Get_S_Reward(int gate, int stars) {
 }
 
 void SC_Mission_get_s_reward(const onlineproto::sc_checkpoint_get_s_reward& reply) {
-    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, true);
+    receiveItems(reply.add_items());
     auto* missions = MissionManager::getInstance();
     missions->fixSRewardInfo(reply.big_level_id(), reply.s_count());
     missions->sendMissionKeyToServer(0);
@@ -143,7 +143,7 @@ void CS_checkpoint_get_level_reward(int gate, int mission, int kind) {
 
 void SC_checkpoint_get_level_reward(const onlineproto::sc_checkpoint_get_level_reward& reply) {
     logLine("获取关卡过关奖励 %d,  %d,\t%d", reply.big_level_id(), reply.level_id(), reply.level_type());
-    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, true);
+    receiveItems(reply.add_items());
     auto* missions = MissionManager::getInstance();
     missions->setThroughRewardReceivedFlag(reply.big_level_id(), reply.level_id(), reply.level_type());
     missions->cleanCleanOutGift();

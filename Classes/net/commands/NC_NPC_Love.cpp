@@ -18,10 +18,6 @@ static void remember(const onlineproto::npc_love_info_t& info) {
                                             static_cast<int>(info.inviate_flag())});
 }
 
-static void receive(const shareproto::item_list_t& items, bool showReward) {
-    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(items, true, true), true, showReward);
-}
-
 static std::vector<strMyToolItem> give(const shareproto::item_list_t& items) {
     auto given = shareprotoAnalysis::item_list_t(items, false, false);
     MyTools::GetInstance()->addItems(given, true, false);
@@ -65,7 +61,7 @@ void SC_add_npc_love_value_by_send_gift(const onlineproto::sc_add_npc_love_value
     remember(reply.npc_love_info());
     NPCManager::getInstance()->setSendGift_times(reply.times());
     reportGifts(reply.npc_love_info().npc_id(), give(reply.del_items()));
-    receive(reply.add_items(), true);
+    receiveItems(reply.add_items());
     GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
 }
 
@@ -77,7 +73,7 @@ void CS_add_npc_love_value_by_inviate_npc(int npc) {
 
 void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_value_by_inviate_npc& reply) {
     remember(reply.npc_love_info());
-    receive(reply.add_items(), false);
+    receiveItems(reply.add_items(), false);
     GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
 }
 
@@ -90,7 +86,7 @@ void CS_get_reward_npc_love(int npc, int item) {
 
 // The flags of what has been claimed come with the next list.
 void SC_get_reward_npc_love(const onlineproto::sc_get_reward_npc_love& reply) {
-    receive(reply.add_items(), true);
+    receiveItems(reply.add_items());
     give(reply.del_items());
     GameEventListener::getInstance()->dispatcherEvent("NPC_REWARD_FLAG_CHANGE");
 }

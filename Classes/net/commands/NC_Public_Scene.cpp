@@ -5,6 +5,7 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/player.h"
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/hub/MainScene.h"
@@ -138,8 +139,7 @@ void SC_Public_Scene_Enter(const sceneproto::sc_enter_scene& reply) {
 
     constexpr int kFromMapToMap = 987;
     MyTools* tools = MyTools::GetInstance();
-    if (RoomPresence::isRoomScene() && tools->isPublicWorld())
-        EXTestZoomControllerLayer::setCallBackIndex(kFromMapToMap);
+    if (isInRoomScene() && tools->isPublicWorld()) EXTestZoomControllerLayer::setCallBackIndex(kFromMapToMap);
     TalkingDataManager::onCustomEventWithMultParameter("System_Town", "Town_TouchEvent", "Town_2",
                                                        town->getMapDes(map));
     tools->fittingRoomWorld = -map;
@@ -322,7 +322,7 @@ void SC_Public_Scene_Treasure_Hunt(const sceneproto::sc_scene_treasure_hunt& rep
     if (!point || !avatar || map != town->currentPublicSceneMapID) return;
     avatar->sendDigCMDToServerSuccess(avatar->getUserID(), 1, point->reward, point->type,
                                       column(found, &strMyToolItem::itemId), column(found, &strMyToolItem::count));
-    TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", "Guide_wabao_onlyone");
+    TalkingDataManager::onGuideEventOnce("Guide_wabao_onlyone");
 }
 
 void SC_Public_Scene_Treasure_Hunt_Broadcast(const sceneproto::sc_scene_treasure_hunt_broadcast& push) {

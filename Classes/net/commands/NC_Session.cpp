@@ -152,7 +152,7 @@ void CS_Add_Items(const std::vector<int>& itemIds, const std::vector<int>& count
 }
 
 void SC_Add_Items(const onlineproto::sc_add_items& reply) {
-    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.add_items(), true, true), true, false);
+    receiveItems(reply.add_items(), false);
     writeLog("添加物品结束！！！！");
 }
 

@@ -56,7 +56,7 @@ void CS_Equip_Skill(const std::vector<int>& skillIds, const std::vector<int>& sl
 void SC_Equip_Skill(const onlineproto::sc_equip_skill& reply) {
     TalkingDataManager::onCustomEventWithMultParameter("System_Skills", "Skills_TouchEvent", "Skills_212",
                                                        reply.skill_equip_info_size());
-    TalkingDataManager::onCustomEventWithOnlyOne("System_Guide", "Guide_TouchEvent", "Guide_SetSkill_onlyone");
+    TalkingDataManager::onGuideEventOnce("Guide_SetSkill_onlyone");
     for (OwnedSkill& skill : MyTools::GetInstance()->skills) skill.slot = 0;
     for (const auto& equipped : reply.skill_equip_info()) {
         logLine("equipSkill(id=%d,slot=%d)", equipped.id(), equipped.pos());

@@ -44,12 +44,8 @@ void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
     constexpr int kMostDigs = 5;
     const int added = fromServer(reply.add_value());
     switch (reply.id()) {
-        case VIP_RESTRICTION_BUYPOWER:
-            TalkingDataManager::onCustomEvent("System_MainUI", "MainUI_TouchEvent", "MainUI_28");
-            break;
-        case VIP_RESTRICTION_BUYGOLD:
-            TalkingDataManager::onCustomEvent("System_MainUI", "MainUI_TouchEvent", "MainUI_32");
-            break;
+        case VIP_RESTRICTION_BUYPOWER: TalkingDataManager::onMainUIEvent("MainUI_28"); break;
+        case VIP_RESTRICTION_BUYGOLD: TalkingDataManager::onMainUIEvent("MainUI_32"); break;
         case VIP_RESTRICTION_BUYARENA: searchEmenyDat::getInstance()->addPvp_times(added); break;
         case VIP_RESTRICTION_PUBLIC_SCENE_DIG: {
             int& digs = PublicMapManager::getInstance()->todayDigNumber;

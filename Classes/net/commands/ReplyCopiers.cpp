@@ -124,3 +124,7 @@ roundOne onlineprotoAnalysis::round_user_info_t(const onlineproto::round_user_in
     }
     return round;
 }
+
+void receiveItems(const shareproto::item_list_t& items, bool shown) {
+    MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(items, true, true), true, shown);
+}

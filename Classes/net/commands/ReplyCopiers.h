@@ -56,6 +56,9 @@ std::vector<StrSeedInfo> seed_list_t(const shareproto::seed_list_t& list);
 
 }  // namespace shareprotoAnalysis
 
+// Into the bag, as new ones; shown: with the popup that tells the player so.
+void receiveItems(const shareproto::item_list_t& items, bool shown = true);
+
 namespace onlineprotoAnalysis {
 
 roundOne round_user_info_t(const onlineproto::round_user_info_t& side);

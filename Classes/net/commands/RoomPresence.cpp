@@ -17,11 +17,6 @@ virtualHelloWorld* RoomPresence::getRoom() {
     return sceneChild<virtualHelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag});
 }
 
-bool RoomPresence::isRoomScene() {
-    Scene* running = director().getRunningScene();
-    return running && running->getTag() == EXTestZoomControllerLayer::kSceneTag;
-}
-
 void RoomPresence::tell(const char* textKey) {
     if (!getRoom()) return;
     auto* client = GameNetDelegate::sharedDelegate();

@@ -14,7 +14,6 @@ constexpr int kNowhere = 9999;
 
 virtualHelloWorld* getRoom();  // the one being shown, or null
 virtualPlayer* findAvatar(const virtualHelloWorld* room, int userId);
-bool isRoomScene();              // the running scene is one, whatever its kind
 void tell(const char* textKey);  // in a dialog over the room
 
 void arrive(RoomUser user, bool hereNow);  // hereNow: the player is where this happens

@@ -30,9 +30,6 @@ constexpr int kEffectTag = 99999, kAccountTag = 77777, kVersionTag = 999333;
 constexpr int kLiveEnvironment = 1;
 constexpr const char* kEnterPicture = "ui/createUI/loginUI_enter2.png";
 
-void report(const char* button) { TalkingDataManager::onCustomEvent("System_Login", "Login_TouchEvent", button); }
-void reportStep(const char* step) { TalkingDataManager::onCustomEvent("System_Guide", "Guide_TouchEvent", step); }
-
 Node* figure(const char* name, const char* animation, float scale) {
     auto* skeleton = CommonUtils::createSpineWithName(name, scale);
     if (skeleton) skeleton->setAnimation(0, animation, true);
@@ -88,7 +85,7 @@ LoginScene* LoginScene::getLoginScene() {
 LoginScene::LoginScene() {
     listen(this, "LOGINSCENE_SHOWMAINLAYER", method(this, &LoginScene::onShowMainLayer));
     listen(this, "LOGINSCENE_SHOWCREATELAYER", method(this, &LoginScene::onShowCreateLayer));
-    report("Login_10");
+    TalkingDataManager::onLoginEvent("Login_10");
 }
 
 bool LoginScene::init() {
@@ -199,25 +196,25 @@ void LoginScene::onShowCreateLayer() {
 void LoginScene::startUpdateFromeLua() { director().replaceScene(DownloadScene::scene()); }
 
 void LoginScene::onGetSerInfo() {
-    reportStep("Guide_2");
-    report("Login_23");
+    TalkingDataManager::onGuideEvent("Guide_2");
+    TalkingDataManager::onLoginEvent("Login_23");
     GameNetDelegate::sharedDelegate()->getOnlineInfo();
 }
 
 void LoginScene::showCreateRoleLayer2() {
-    reportStep("Guide_5");
-    report("Login_22");
+    TalkingDataManager::onGuideEvent("Guide_5");
+    TalkingDataManager::onLoginEvent("Login_22");
     showScriptModule("CreateRole", "window");
 }
 
 void LoginScene::onRecoverClick() {
-    report("Login_15");
+    TalkingDataManager::onLoginEvent("Login_15");
     if (platform().networkType() == 0) {
         tipS::createWithXml("hotupdate_no_net");
-        report("Login_16");
+        TalkingDataManager::onLoginEvent("Login_16");
         return;
     }
-    report("Login_17");
+    TalkingDataManager::onLoginEvent("Login_17");
     auto* panel = dynamic_cast<CPanelRecoverTip*>(
         CPanelManager::getInstancePtr()->getOrCreateFromFile("PanelRecoverTip", "recoverTip.ccbi"));
     if (!panel) return;

@@ -53,7 +53,7 @@ void moveBtn::ccTouchMoved(Touch* touch) {
 }
 
 void moveBtn::ccTouchEnded(Touch* touch) {
-    TalkingDataManager::onCustomEvent("System_House", "DHouse_TouchEvent", "House_50");
+    TalkingDataManager::onHouseEvent("House_50");
     if (!target_) return;
     target_->setIgnoreAlphaCheck(false);
     target_->ccTouchEnded(shifted(touch, kBelowPiece, moveBtnOffset));

@@ -195,6 +195,6 @@ void wallItem::kaimenCallback(Armature* armature, MovementEvent event, const std
 void wallItem::KaiMenFunction() {
     auto* display = sceneChild<uiLayer>(uiLayer::kTag);
     if (!display || !MyTools::GetInstance()->isRoomWorld()) return;
-    TalkingDataManager::onCustomEvent("System_House", "DHouse_TouchEvent", "House_16");
+    TalkingDataManager::onHouseEvent("House_16");
     display->backToMainScene(nullptr);
 }

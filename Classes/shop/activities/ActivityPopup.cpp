@@ -23,6 +23,4 @@ void ActivityPopup::tappedOutside(Touch*) {
     close();
 }
 
-void ActivityPopup::report(const char* button) {
-    TalkingDataManager::onCustomEvent("System_Activity", "Activity_TouchEvent", button);
-}
+void ActivityPopup::report(const char* button) { TalkingDataManager::onActivityEvent(button); }

@@ -53,7 +53,7 @@ void CAchieveProxy::readLocalInfo() {
                   .desTarget = row.text("desTarget"),
                   .desTitle = row.text("desTitle"),
                   .des = split(row.text("des"), ";")};
-        if (*row.text("conditions")) info.totals = splitToVec(row.text("conditions"), ",");
+        info.totals = numbersIn(row.text("conditions"));
         info.stageNum = static_cast<int>(info.totals.size());
         for (const std::string& reward : split(row.text("reward"), ";")) {
             std::vector<int> parts = splitToVec(reward, "/");

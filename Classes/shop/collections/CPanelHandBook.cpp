@@ -1,12 +1,12 @@
 #include "Classes/shop/collections/CPanelHandBook.h"
 
 #include "Classes/core/nodes/CCommonNodeFunction.h"
-#include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/CCommonStringFunction.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/suits/CPanelClothTipInfo.h"
 #include "Classes/shop/suits/CPanelHandBookSpine.h"
+#include "Classes/ui/Builders.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Action.h"
@@ -32,7 +32,6 @@ constexpr float kMoveSeconds = 0.25f, kTipScale = 1.08f;
 const bool known = registerPanel<CPanelHandBook>(CPanelHandBook::kName);
 
 CHandBookProxy& collections() { return *CHandBookProxy::getInstance(); }
-void tellScripts(const Ui& layer) { NativeInputManager::setTouchLayer(layer.as<Layer>(), "popWindow"); }
 
 bool screenHasShape(float widthByHeight) {
     const Size screen = director().getVisibleSize();
@@ -52,12 +51,12 @@ void fillThumbnail(const Ui& cell, const CHandBookProxy::Collection& suit) {
 // ---- Building
 
 void CPanelHandBook::buildControls() {
-    tellScripts(this);
+    reportTouchesToScripts(this);
     card(kIncoming).hide();
-    tellScripts(ui()[kClose].onTap(method(this, &CPanelHandBook::btnClose)));
-    tellScripts(ui()[kNext].onTap(method(this, &CPanelHandBook::btnNext)));
-    tellScripts(ui()[kPrevious].onTap(method(this, &CPanelHandBook::btnPre)));
-    tellScripts(claim_ = ui()[kClaim].onTap(method(this, &CPanelHandBook::btnReward)));
+    reportTouchesToScripts(ui()[kClose].onTap(method(this, &CPanelHandBook::btnClose)));
+    reportTouchesToScripts(ui()[kNext].onTap(method(this, &CPanelHandBook::btnNext)));
+    reportTouchesToScripts(ui()[kPrevious].onTap(method(this, &CPanelHandBook::btnPre)));
+    reportTouchesToScripts(claim_ = ui()[kClaim].onTap(method(this, &CPanelHandBook::btnReward)));
     for (const Tags& arrow : {kPrevious, kNext})
         if (auto* button = ui()[arrow].onPress(method(this, &CPanelHandBook::btnMoveDown)).as<Control>())
             button->bind(ControlEvent::UpOutside | ControlEvent::Cancel, [this] { buttonHeld_ = false; });
@@ -87,7 +86,7 @@ void CPanelHandBook::createClothLst() {
         if (!buttonHeld_ && !moving_) setSuitPostionforTableView(index);
     });
     if (TableView* table = strip_.table()) table->onScrollEnd(method(this, &CPanelHandBook::scrollEnd));
-    tellScripts(strip_.ui());
+    reportTouchesToScripts(strip_.ui());
     area.addSprite("ui/achieveUI/achieveUI_selImg.png", {area.middle().x, 0}).anchor(0.5f, 0).scale(5 / 12.f).z(-1);
 
     tip_ = CPanelClothTipInfo::getOrCreate();

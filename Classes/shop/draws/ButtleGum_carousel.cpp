@@ -3,6 +3,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/shop/draws/ButtleGum.h"
+#include "Classes/ui/Builders.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Action.h"
 
@@ -17,10 +18,6 @@ constexpr float kSwipe = 150, kScreenWidth = 640, kOutOfSight = -2000, kMoveSeco
 
 int oddBefore(int id) { return id % 2 ? id - 2 : id - 3; }
 int oddAfter(int id) { return id % 2 ? id + 2 : id + 1; }
-
-void bob(const Ui& arrow, float way) {
-    arrow.run(act::repeatForever(act::sequence({act::moveBy(0.3f, {way, 0}), act::moveBy(0.3f, {-way, 0})})));
-}
 
 // The machine's picture hangs from the top of a window as large as the area.
 Ui createClipNode(const Ui& panel) {
@@ -41,8 +38,8 @@ void ButtleGum::initMainNode() {
         panel[kTitle].moveBy(0, kOffsets * screenOffset()).z(4);
         panels_[i] = {panel, createClipNode(panel)};
     }
-    bob(rootNode[kLeft].onTap(method(this, &ButtleGum::BtnLeft)), -25);
-    bob(rootNode[kRight].onTap(method(this, &ButtleGum::BtnRigh)), 25);
+    bob(rootNode[kLeft].onTap(method(this, &ButtleGum::BtnLeft)), -25, 0.3f);
+    bob(rootNode[kRight].onTap(method(this, &ButtleGum::BtnRigh)), 25, 0.3f);
 }
 
 bool ButtleGum::canChangeLeft() const { return !moving && currentId >= 3; }

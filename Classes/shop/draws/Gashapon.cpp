@@ -6,6 +6,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -39,16 +40,6 @@ _strGashapon readMachine(XmlRow row) {
         machine.rewards.push_back({itemId, ItemXMLManager::getInstance()->getItemName(itemId), reward.number("rate")});
     }
     return machine;
-}
-
-std::vector<int> readNumbers(XmlRow row, const char* attribute) {
-    return *row.text(attribute) ? splitToVec(row.text(attribute), ",") : std::vector<int>();
-}
-
-template <class Record>
-const Record* find(const std::map<int, Record>& records, int id) {
-    auto found = records.find(id);
-    return found == records.end() ? nullptr : &found->second;
 }
 
 std::string entry(const std::vector<std::string>& names, std::size_t index) {
@@ -90,8 +81,8 @@ void Gashapon::readButtleGum() {
     XmlTable table("table/buttlegum_spine.xml");
     for (XmlRow row : table.root()) {
         _strButtleSpine staging{.id = row.number("ID"),
-                                .gashaponIds = readNumbers(row, "gashapon"),
-                                .suitIds = readNumbers(row, "suit"),
+                                .gashaponIds = numbersIn(row.text("gashapon")),
+                                .suitIds = numbersIn(row.text("suit")),
                                 .sounds = {row.text("openm"), row.text("tenm"), row.text("failm")}};
         for (const char* moment : {"opena", "tena", "faila"})
             for (std::string& name : split(row.text(moment), ",")) staging.animations.push_back(std::move(name));
@@ -99,7 +90,7 @@ void Gashapon::readButtleGum() {
     }
 }
 
-const _strGashapon* Gashapon::getGashaponByID(int id) const { return find(machines, id); }
+const _strGashapon* Gashapon::getGashaponByID(int id) const { return findValue(machines, id); }
 
 bool Gashapon::hasGashponByIDAndType(int id, int type) const {
     const _strGashapon* machine = getGashaponByID(id);
@@ -157,7 +148,7 @@ void Gashapon::setScGashaponsFromCommdata() {
                            data->getCommonDataValue(machine.freetimeKey)};
 }
 
-const _strScGashapon* Gashapon::getScGashaponByID(int id) const { return find(scGashapons, id); }
+const _strScGashapon* Gashapon::getScGashaponByID(int id) const { return findValue(scGashapons, id); }
 
 bool Gashapon::haveFreeRed() const {
     return std::ranges::any_of(machines, [](const auto& row) {

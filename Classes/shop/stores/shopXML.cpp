@@ -7,6 +7,7 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/shop/stores/Shops.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "engine/io/Xml.h"
@@ -61,10 +62,7 @@ void shopXML::addDailyKey(int id) {
     if (MyTools::isCommon_data(id) && std::ranges::find(dailyKeys_, id) == dailyKeys_.end()) dailyKeys_.push_back(id);
 }
 
-const _strShopItem* shopXML::getShopItemInfoById(int goodsId) const {
-    auto found = byId_.find(goodsId);
-    return found == byId_.end() ? nullptr : found->second;
-}
+const _strShopItem* shopXML::getShopItemInfoById(int goodsId) const { return valueOr(byId_, goodsId, nullptr); }
 
 int shopXML::getItemIdByProductId(int goodsId) const {
     const auto* goods = getShopItemInfoById(goodsId);

@@ -51,8 +51,6 @@ void showFigure(const Ui& label, const std::string& figure) {
     label.text(figure).color(kWhite).stroke(ink::kMauve, 1.2f);
 }
 
-void reportArena(const char* button) { TalkingDataManager::onCustomEvent("System_Arena", "Arena_TouchEvent", button); }
-
 }  // namespace
 
 CPanelBuy::CPanelBuy() : CPanelBase(kName) {
@@ -115,7 +113,7 @@ void CPanelBuy::onBuyBtnClick() {
         logLine("gateId = %d, missionId = %d, missionType = %d, buyIndex = %d", gate, mission, kind, index);
         net->CS_buy_mission_recommend(gate, mission, kind, index);
     } else {
-        if (type == VIP_RESTRICTION_BUYARENA) reportArena("Arena_15");
+        if (type == VIP_RESTRICTION_BUYARENA) TalkingDataManager::onArenaEvent("Arena_15");
         net->CS_vip_buy_privilege(type);
     }
     finish();
@@ -125,7 +123,7 @@ void CPanelBuy::onCancelBtnClick() {
     switch (order().getBuyType()) {
         case VIP_RESTRICTION_BUYPOWER: TalkingDataManager::onMainUIEvent("MainUI_30"); break;
         case VIP_RESTRICTION_BUYGOLD: TalkingDataManager::onMainUIEvent("MainUI_34"); break;
-        case VIP_RESTRICTION_BUYARENA: reportArena("Arena_16"); break;
+        case VIP_RESTRICTION_BUYARENA: TalkingDataManager::onArenaEvent("Arena_16"); break;
     }
     finish();
 }

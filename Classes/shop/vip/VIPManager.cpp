@@ -8,6 +8,7 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Bits.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/VIPLayer.h"
@@ -159,10 +160,7 @@ float VIPManager::getCurrentLevelPercent() const {
     return span == 0 ? 100 : static_cast<float>(currentLevelHave()) * 100 / static_cast<float>(span);
 }
 
-const _strVIPCommonDate* VIPManager::getVipCommonDate(int type) const {
-    auto found = commonDateMap.find(type);
-    return found == commonDateMap.end() ? nullptr : &found->second;
-}
+const _strVIPCommonDate* VIPManager::getVipCommonDate(int type) const { return findValue(commonDateMap, type); }
 
 int VIPManager::getMaxBuyTimeByVIP(int level, int type) const {
     const _strVIP* row = getVIPInfo(std::clamp(level, 0, getMaxVIPLevel()));

@@ -7,6 +7,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -253,10 +254,7 @@ void CChatProxy::loadWordAniData() {
     for (XmlRow row : table.root()) animations_[row.text("Name")] = row.text("Animation");
 }
 
-std::string CChatProxy::getAniByWord(const std::string& text) const {
-    auto found = animations_.find(text);
-    return found == animations_.end() ? "" : found->second;
-}
+std::string CChatProxy::getAniByWord(const std::string& text) const { return valueOr(animations_, text, ""); }
 
 void CChatProxy::playAnimation(const chatInfo& line) {
     auto* panel = CPanelChat::find();

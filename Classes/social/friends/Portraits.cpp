@@ -10,10 +10,16 @@ Portraits::Portraits(Node* screen) {
 }
 
 Ui Portraits::add(const Ui& parent, const _strPlayerInfo& profile, float radius, Point corner) const {
+    return add(parent, profile.userId, profile.sex, wornClothes(profile), radius, corner);
+}
+
+Ui Portraits::add(const Ui& parent, int userId, int sex, const std::vector<int>& clothes, float radius,
+                  Point corner) const {
     constexpr float kScale = 0.6f;
-    const int sex = profile.sex == 1;
-    auto* icon = headIconLayer2::create(figures_[sex].as<heroShowLayer>(), kScale, radius, sex);
-    icon->setCloth(wornClothes(profile), profile.userId);
+    const int girl = sex == 1;
+    auto* icon = headIconLayer2::create(figures_[girl].as<heroShowLayer>(), kScale, radius, girl);
+    if (!icon) return {};
+    icon->setCloth(clothes, userId);
     return parent.add(icon, corner).z(3).tag(kTag);
 }
 

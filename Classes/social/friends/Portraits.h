@@ -12,6 +12,7 @@ public:
     Portraits() = default;
     explicit Portraits(Node* screen);  // holds the figures
     Ui add(const Ui& parent, const _strPlayerInfo& profile, float radius, Point corner) const;
+    Ui add(const Ui& parent, int userId, int sex, const std::vector<int>& clothes, float radius, Point corner) const;
     static void addLevel(const Ui& portrait, int level);
 
 private:

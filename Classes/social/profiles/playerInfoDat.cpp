@@ -7,16 +7,14 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/playerinfoNew.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/ui/tipS.h"
 
-_strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const {
-    auto known = players_.find(userId);
-    return known == players_.end() ? nullptr : known->second.get();
-}
+_strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const { return findObject(players_, userId); }
 
 int playerInfoDat::getConstellationId(long seconds) const {
     constexpr int kFirstDay[] = {20, 19, 21, 20, 21, 22, 23, 23, 23, 24, 23, 22};  // of the sign that begins that month

@@ -4,6 +4,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
@@ -40,10 +41,7 @@ std::vector<int> titleManager::getTitleId() const {
     return ids;
 }
 
-const STR_TITLE_INFO* titleManager::getTitleInfoById(int titleId) const {
-    auto found = titles_.find(titleId);
-    return found == titles_.end() ? nullptr : &found->second;
-}
+const STR_TITLE_INFO* titleManager::getTitleInfoById(int titleId) const { return findValue(titles_, titleId); }
 
 const STR_TITLE_INFO& titleManager::row(int titleId) const {
     static const STR_TITLE_INFO none;

@@ -3,12 +3,12 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneTipBoard.h"
+#include "Classes/ui/Builders.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -18,8 +18,6 @@ constexpr Tags kButton{1}, kCount{2}, kArea{3};  // of a map
 constexpr int kMaps = 6, kLowestMap = 4;
 
 bool isOnMap() { return PublicMapManager::getInstance()->currentPublicSceneMapID != 0; }
-
-void reportToScripts(const Ui& touched) { NativeInputManager::setTouchLayer(touched.as<Layer>(), "popWindow"); }
 
 }  // namespace
 
@@ -37,7 +35,7 @@ void PublicSceneEntry::checkToCreate() {
 bool PublicSceneEntry::init() {
     root_ = ui().addLayout("publicEnter", {320, 568}).z(1).tag(1);
     if (!root_) return false;
-    reportToScripts(ui());
+    reportTouchesToScripts(ui());
     for (int map = 1; map <= kMaps; ++map) {
         const auto enter = [this, map] { runToMapForIndex(map); };
         root_[map][kCount].color(kWhite).stroke(ink::kMauve, 1);
@@ -49,8 +47,8 @@ bool PublicSceneEntry::init() {
     root_[kHelp].moveBy(0, -screenOffset()).onTap([this] { openTipBoard(); });
     Ui look = ui().addButton("ui/mainUI/mainUI_communitylook.png", {90, screenOffset() + 70});
     look.z(1).onTap([this] { openLookPanel(); });
-    for (const Ui& button : {look, root_[kBack], root_[kHelp]}) reportToScripts(button);
-    for (int map = 1; map <= kMaps; ++map) reportToScripts(root_[map][kButton]);
+    for (const Ui& button : {look, root_[kBack], root_[kHelp]}) reportTouchesToScripts(button);
+    for (int map = 1; map <= kMaps; ++map) reportTouchesToScripts(root_[map][kButton]);
     GameNetDelegate::sharedDelegate()->CS_Get_Scene_Map_Users();
     return true;
 }

@@ -5,13 +5,13 @@
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/town/maps/PublicSceneTipBoard.h"
+#include "Classes/ui/Builders.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Touch.h"
@@ -23,13 +23,11 @@ constexpr Tags kPanel{100}, kIcon{1, 1}, kCount{1, 2}, kShop{3}, kToTown{4}, kTi
 
 constexpr struct { int item, suit; } kPrizes[] = {{300006, 1113}, {300005, 1109}};  // by sex
 
-void reportToScripts(const Ui& touched) { NativeInputManager::setTouchLayer(touched.as<Layer>(), "popWindow"); }
-
 }  // namespace
 
 bool PublicSceneEventBoard::init() {
     shown_ = MyTools::getSelfSex() == kFemale ? kFemale : kMale;
-    reportToScripts(ui());
+    reportTouchesToScripts(ui());
     left_ = addArrow(50, -25).scale(-1, 1).zooms(false).onTap([this] { BtnLeft(); });
     right_ = addArrow(590, 25).zooms(false).onTap([this] { BtnRight(); });
     refreshShow();
@@ -43,7 +41,7 @@ bool PublicSceneEventBoard::init() {
 Ui PublicSceneEventBoard::addArrow(float x, float outwards) {
     auto* sway = act::sequence({act::moveBy(0.3f, {outwards, 0}), act::moveBy(0.3f, {-outwards, 0})});
     Ui arrow = ui().addButton("ui/wabaoUI/wabaoUI_jiantou.png", {x, 568}).z(2).run(act::repeatForever(sway));
-    reportToScripts(arrow);
+    reportTouchesToScripts(arrow);
     return arrow;
 }
 
@@ -55,7 +53,7 @@ void PublicSceneEventBoard::addPage(Page page) {
     root[kShop].onTap([this] { BtnOpenChangeItemBoard(); });
     root[kToTown].onTap([this] { BtnRunToPublicScene(); });
     root[kTips].onTap([this] { BtnOpenTipBoard(); });
-    for (const Tags& button : {kShop, kToTown, kTips}) reportToScripts(root[button]);
+    for (const Tags& button : {kShop, kToTown, kTips}) reportTouchesToScripts(root[button]);
 
     auto* figure = heroShowLayer::create(page);
     figure->setClothState(suitsXML::getInstance()->getsuitsClothVecById(kPrizes[page].suit), true);
@@ -102,12 +100,12 @@ void PublicSceneEventBoard::ccTouchEnded(Touch* touch) {
 }
 
 void PublicSceneEventBoard::BtnOpenChangeItemBoard() {
-    TalkingDataManager::onCustomEvent("System_Activity", "Activity_TouchEvent", "Activity_11");
+    TalkingDataManager::onActivityEvent("Activity_11");
     shopManager::getInstance()->createShopWaBaoLayer();
 }
 
 void PublicSceneEventBoard::BtnRunToPublicScene() {
-    TalkingDataManager::onCustomEvent("System_Activity", "Activity_TouchEvent", "Activity_10");
+    TalkingDataManager::onActivityEvent("Activity_10");
     close();
     if (PublicMapManager::getInstance()->currentPublicSceneMapID == 0) PublicSceneEntry::checkToCreate();
 }

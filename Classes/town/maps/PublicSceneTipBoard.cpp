@@ -112,7 +112,7 @@ void PublicSceneTipBoard::beginDig() {
 }
 
 void PublicSceneTipBoard::showRollItemPao(int machine) {
-    Ui bubble = replaceBubble(200).run(act::sequence({act::delay(5), act::call([this] { digFinish(); })}));
+    Ui bubble = replaceBubble(200).run(act::after(5, [this] { digFinish(); }));
     prizes_.clear();
     if (const auto* pool = Gashapon::getInstance()->getGashaponByID(machine))
         for (const auto& reward : pool->rewards) prizes_.push_back(reward.id);
@@ -122,7 +122,7 @@ void PublicSceneTipBoard::showRollItemPao(int machine) {
 }
 
 void PublicSceneTipBoard::changeRollItemPic(Node* icon) {
-    if (!prizes_.empty()) Ui(icon).itemIcon(prizes_[get_random_num(0, static_cast<int>(prizes_.size()))], {60, 60});
+    if (!prizes_.empty()) Ui(icon).itemIcon(anyOf(prizes_), {60, 60});
 }
 
 void PublicSceneTipBoard::digFinish() {

@@ -7,6 +7,7 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Bits.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "engine/base/Format.h"
@@ -14,12 +15,6 @@
 #include "engine/io/Xml.h"
 
 namespace {
-
-template <class Row>
-const Row* rowOf(const std::map<int, Row>& table, int id) {
-    const auto found = table.find(id);
-    return found == table.end() ? nullptr : &found->second;
-}
 
 template <class Row>
 const Row* rowOf(const std::vector<Row>& table, int id) {
@@ -31,10 +26,6 @@ template <class Row>
 const Row& orEmpty(const Row* row) {
     static const Row empty;
     return row ? *row : empty;
-}
-
-std::vector<int> numbers(const std::string& text, const char* separator) {
-    return text.empty() ? std::vector<int>() : splitToVec(text, separator);
 }
 
 // "id/count/id/count". False, with nothing added, when a number is left over.
@@ -105,20 +96,18 @@ void NPCManager::readNPCXML() {
                                      row.number("Sendgifttimes")};
 }
 
-const _strNPCMainInfo* NPCManager::getNPCMainInfoById(int id) const { return rowOf(characters_, id); }
-const _strNPCLoveInfo* NPCManager::getNPCLoveInfoById(int id) const { return rowOf(loves_, id); }
+const _strNPCMainInfo* NPCManager::getNPCMainInfoById(int id) const { return findValue(characters_, id); }
+const _strNPCLoveInfo* NPCManager::getNPCLoveInfoById(int id) const { return findValue(loves_, id); }
 const _strLoveLevel* NPCManager::getLevelInfo(int level) const { return rowOf(levels_, level); }
 const _strInviateTime* NPCManager::getInviateInfoById(int windowId) const { return rowOf(windows_, windowId); }
-const _strExistNPCInfo* NPCManager::get_Exist_NPC_Info_By_Id(int id) const { return rowOf(known_, id); }
+const _strExistNPCInfo* NPCManager::get_Exist_NPC_Info_By_Id(int id) const { return findValue(known_, id); }
 const _strNPCMainInfo& NPCManager::mainRow(int id) const { return orEmpty(getNPCMainInfoById(id)); }
 const _strNPCLoveInfo& NPCManager::loveRow(int id) const { return orEmpty(getNPCLoveInfoById(id)); }
 const _strExistNPCInfo& NPCManager::knownRow(int id) const { return orEmpty(get_Exist_NPC_Info_By_Id(id)); }
 
-void NPCManager::get_npc_cloth(int id, std::vector<int>& clothIds) const { clothIds = numbers(mainRow(id).cloth, ","); }
-void NPCManager::get_npc_love_type(int id, std::vector<int>& values) const {
-    values = numbers(loveRow(id).Lovetype, ",");
-}
-std::vector<int> NPCManager::get_second_npc_id(int id) const { return numbers(loveRow(id).second_npc_id, "/"); }
+void NPCManager::get_npc_cloth(int id, std::vector<int>& clothIds) const { clothIds = numbersIn(mainRow(id).cloth); }
+void NPCManager::get_npc_love_type(int id, std::vector<int>& values) const { values = numbersIn(loveRow(id).Lovetype); }
+std::vector<int> NPCManager::get_second_npc_id(int id) const { return numbersIn(loveRow(id).second_npc_id, "/"); }
 
 std::string NPCManager::get_npc_reward_name(int id) const {
     return getNPCLoveInfoById(id) ? "    " + loveRow(id).reward_name : "";
@@ -141,7 +130,9 @@ int NPCManager::getMaxLevel() const {
     return top;
 }
 
-int NPCManager::get_send_gift_time_by_vip_level(int vip) const { return orEmpty(rowOf(limits_, vip)).Sendgifttimes; }
+int NPCManager::get_send_gift_time_by_vip_level(int vip) const {
+    return orEmpty(findValue(limits_, vip)).Sendgifttimes;
+}
 
 int NPCManager::get_send_gift_time() const {
     return get_send_gift_time_by_vip_level(VIPManager::getInstance()->getVIPLevel());
@@ -275,7 +266,7 @@ void NPCManager::add_npc_unlock_condition(const _strNPCUnLock& condition) {
 }
 
 _strNPCUnLock* NPCManager::get_npc_unlock_condition(int id) const {
-    const auto* kept = rowOf(unlocks_, id);
+    const auto* kept = findValue(unlocks_, id);
     return kept ? kept->get() : nullptr;
 }
 

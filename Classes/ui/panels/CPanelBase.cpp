@@ -2,6 +2,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/nodes/CTextureCheck.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Control.h"
@@ -59,10 +60,7 @@ void CPanelBase::registerWithTouchDispatcher() {
 
 void CPanelBase::addControl(std::initializer_list<int> tags) { addControl(*(tags.end() - 1), descendant(root_, tags)); }
 
-Node* CPanelBase::getUsefulControl(int tag) const {
-    auto found = controls_.find(tag);
-    return found == controls_.end() ? nullptr : found->second.get();
-}
+Node* CPanelBase::getUsefulControl(int tag) const { return findObject(controls_, tag); }
 
 bool CPanelBase::buildCtrUpEvents(const Method<Node*, ControlEvent>& handler, int tag, bool topmost) {
     auto* button = control<Control>(tag);

@@ -4,6 +4,7 @@
 
 #include "Classes/core/Hooks.h"
 #include "Classes/core/nodes/CTextureCheck.h"
+#include "Classes/core/util/Lookup.h"
 #include "Classes/ui/panels/CPanelLuaBase.h"
 #include "engine/base/Format.h"
 
@@ -28,10 +29,7 @@ CPanelBase* CPanelManager::newPanelByName(const std::string& name) {
     return panel;
 }
 
-CPanelBase* CPanelManager::get(const std::string& name) const {
-    auto found = panels_.find(name);
-    return found == panels_.end() ? nullptr : found->second.get();
-}
+CPanelBase* CPanelManager::get(const std::string& name) const { return findObject(panels_, name); }
 
 CPanelBase* CPanelManager::create(const std::string& name) {
     CPanelBase* panel = newPanelByName(name);

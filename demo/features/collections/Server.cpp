@@ -1,6 +1,7 @@
 // Achievements and collections.
-#include <sstream>
+#include <utility>
 
+#include "Classes/core/util/Text.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -21,13 +22,6 @@ enum Achievement : uint32_t {
     kDigs = 71'006'001,
 };
 
-std::vector<uint32_t> numbers(const std::string& withCommas) {
-    std::vector<uint32_t> all;
-    std::istringstream text(withCommas);
-    for (uint32_t number; text >> number; text.ignore()) all.push_back(number);
-    return all;
-}
-
 int grant(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply,
           uint32_t value, const Amounts& reward) {
     session.setData(request.event_id(), value);
@@ -41,9 +35,10 @@ int claimStage(Session& session, const onlineproto::cs_get_reward& request, onli
     XmlTable table("table/achievement.xml");
     XmlRow row = findRow(table.root(), request.event_id(), "id");
     const Amounts rewards = amounts(row.text("reward"));
-    const std::vector<uint32_t> targets = numbers(row.text("conditions"));
+    const std::vector<int> targets = numbersIn(row.text("conditions"));
     const uint32_t value = session.player.data(request.event_id()), stage = value / kStage;
-    if (stage >= std::min(rewards.size(), targets.size()) || value % kStage < targets[stage]) return kBadRequest;
+    if (stage >= std::min(rewards.size(), targets.size()) || std::cmp_less(value % kStage, targets[stage]))
+        return kBadRequest;
     return grant(session, request, reply, value + kStage, {rewards[stage]});
 }
 
@@ -51,7 +46,7 @@ int claimSuit(Session& session, const onlineproto::cs_get_reward& request, onlin
     XmlTable table("table/collection.xml"), suits("table/suits.xml");
     XmlRow row = findRow(table.root(), request.event_id(), "id");
     if (!row || session.player.data(request.event_id())) return kBadRequest;
-    for (uint32_t cloth : numbers(findRow(suits.root(), row.number("suitID")).text("PartID")))
+    for (uint32_t cloth : numbersIn(findRow(suits.root(), row.number("suitID")).text("PartID")))
         if (session.player.count(cloth) < 1) return kBadRequest;
     return grant(session, request, reply, 1, amounts(row.text("reward")));
 }

@@ -1,8 +1,8 @@
 // Story missions by "table/levels.xml": what they cost, how an outfit is graded, what it brings, and the progress,
 // which is kept in the common data under the table's keys.
 #include <algorithm>
-#include <sstream>
 
+#include "Classes/core/util/Text.h"
 #include "demo/features/missions/Share.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
@@ -14,19 +14,6 @@ constexpr uint32_t kFailed = 1, kPassed = 2, kSweepable = 3, kPerfect = 6;
 constexpr uint32_t kHard = 1000, kTriesADay = 3, kOneBought = 0x100, kTriesLeft = 0xff;
 constexpr uint32_t kGold = 100, kExperience = 20;
 constexpr int kNoTriesLeft = 10'086;
-
-std::vector<std::string> cut(const std::string& text, char separator) {
-    std::vector<std::string> pieces;
-    std::istringstream stream(text);
-    for (std::string piece; std::getline(stream, piece, separator);) pieces.push_back(piece);
-    return pieces;
-}
-
-std::vector<int> numbers(const std::string& text, char separator = ',') {
-    std::vector<int> all;
-    for (const auto& piece : cut(text, separator)) all.push_back(std::atoi(piece.c_str()));
-    return all;
-}
 
 // A chapter and one of its missions. The demo has main missions only.
 struct Mission {
@@ -106,13 +93,13 @@ void earn(PlayerState& player, const Mission& mission, uint32_t grade, uint32_t 
 template <class Clothes>
 std::vector<uint32_t> scoreRounds(const Mission& mission, const Clothes& clothes) {
     const XmlTable items("table/itemXmlData.xml"), weights("table/grade_base.xml");
-    const auto poles = numbers(mission.row.text("Label")), keyLabels = numbers(mission.row.text("KeyLabel"));
+    const auto poles = numbersIn(mission.row.text("Label")), keyLabels = numbersIn(mission.row.text("KeyLabel"));
     const auto bonuses =
         amounts(std::string(mission.row.text("AddClothes")) + ";" + mission.row.text("AddHideClothes"));
     std::vector<double> sums(poles.size());
     for (uint32_t id : clothes) {
         XmlRow cloth = findRow(items.root().child(1), id);
-        const auto has = numbers(cloth.text("Label")), scores = numbers(cloth.text("Labelscore"));
+        const auto has = numbersIn(cloth.text("Label")), scores = numbersIn(cloth.text("Labelscore"));
         const int weight = findRow(weights.root(), Mission::key(cloth, "Ctype")).number("Score");
         const auto bonus = std::ranges::find(bonuses, id, &Amount::itemId);
         for (std::size_t i = 0; i < std::min({poles.size(), has.size(), scores.size()}); ++i)
@@ -236,7 +223,7 @@ int sellTries(Session& session, const onlineproto::cs_buy_faerie_times& request,
 int unlockRecommended(Session& session, const onlineproto::cs_buy_recommend& request, onlineproto::sc_buy_recommend&) {
     const Mission mission(request);
     const auto prices = amounts(mission.row.text("NeedCurrency"));
-    const auto keys = numbers(mission.row.text("ResultPayStatus"));
+    const auto keys = numbersIn(mission.row.text("ResultPayStatus"));
     if (request.index() >= std::min(prices.size(), keys.size())) return kBadRequest;
     uint32_t& unlocked = session.player.commonData[static_cast<uint32_t>(keys[request.index()])];
     if (unlocked) return kBadRequest;
@@ -273,7 +260,8 @@ void passSecondChapter(PlayerState& player) {
     const Mission last(2, 5);
     last.chapterValue(player, "OpenFlag") = 1;
     const XmlTable suits("table/suits.xml");
-    for (int cloth : numbers(findRow(suits.root(), Mission::key(last.chapter, "UnlockConditionSuit")).text("PartID"))) {
+    for (int cloth :
+         numbersIn(findRow(suits.root(), Mission::key(last.chapter, "UnlockConditionSuit")).text("PartID"))) {
         int32_t& owned = player.items[static_cast<uint32_t>(cloth)];
         owned = std::max(owned, 1);
     }

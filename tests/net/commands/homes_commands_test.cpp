@@ -211,6 +211,17 @@ TEST_F(Homes, NextRoomKnowsThatThePlayerComesFromAHome) {
     EXTestZoomControllerLayer::setCallBackIndex(0);
 }
 
+TEST_F(Homes, NoRoomIsLargerThanCanBeBuilt) {
+    connect();
+    homeproto::sc_home_enter reply;
+    reply.mutable_hm_base()->set_scale(2'000'000'000);
+    receive(1002, reply);
+    EXPECT_EQ(tools().sc_nowRoomScale, 128);
+    tools().setExTestZoomSizeByRoomSize(2'000'000'000);  // as a script may
+    EXPECT_EQ(tools().getROOMRECTWIDTH(), 11'948);
+    EXPECT_EQ(tools().getROOMRECTHEIGHT(), 19'648);
+}
+
 TEST_F(Homes, GuestsComeWalkSitAndLeave) {
     connect();
     auto* room = WatchedRoom::create();
