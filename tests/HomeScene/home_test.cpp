@@ -72,12 +72,6 @@ protected:
         playAs("advanced");
         server.player()->share<AvatarShare>().guestHasCome = true;
     }
-    void act(std::initializer_list<const char*> taps) {
-        for (const char* what : taps) {
-            tap(what);
-            settle();
-        }
-    }
     // The last of these taps leads into a room.
     void go(std::initializer_list<const char*> taps) {
         const Weak<Node> left = find("uiLayer");
@@ -87,11 +81,6 @@ protected:
     }
     void keyIn(std::string_view digits) {
         for (char digit : digits) tap(format("btnNum%d", digit - '0'));
-    }
-    void write(const std::string& words) {
-        tap("EditBox");
-        type(words);
-        pressReturn();
     }
     std::string cellOf(const char* furniture) { return texts(waitFor(furniture)->getParent()); }
     int placed(int itemId, int room = 1) {
@@ -186,7 +175,7 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
     act({"room3"});
     EXPECT_EQ(lastToast(), "请先开放第2个房间");
     act({"room2", "确定", "iconUI_setIcon", "room2"});
-    write("的阁楼");
+    fillIn("EditBox", "的阁楼");
     act({"notDefault", "确定"});
     EXPECT_TRUE(find("米拉的阁楼"));
     EXPECT_TRUE(find("温馨小屋"));
@@ -216,7 +205,7 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
 
     act({"homeUI_shezhi"});
     keyIn("1234");
-    write("客厅");
+    fillIn("EditBox", "客厅");
     act({"lockOn", "确定"});
     EXPECT_FALSE(lastSettings().has_passwd());
     EXPECT_EQ(kept(1).name, "客厅");
@@ -333,7 +322,7 @@ TEST_F(AtHome, TheHousekeeperIsRenamedAndDressed) {
     constexpr int kJacket = 200'073;
     open("room");
     act({"mainUI_sirIcon", "detailsUI_changeInfoBTN"});
-    write("福");
+    fillIn("EditBox", "福");
     act({"确定"});
     const std::string name = server.player()->housekeeper;
     EXPECT_TRUE(name.ends_with("福"));

@@ -43,10 +43,6 @@ protected:
         director().replaceScene(showArenaPKScene::scene(20, 0, 0, {}, "朱诺", 1, {}, own, enemy));
         frames(2);
     }
-    void act(std::string_view what) {
-        tap(what);
-        settle();
-    }
 
     Point slot(int number) {
         auto* card = child(EquipSkillLayer::find(), 2000 + number);

@@ -202,7 +202,7 @@ TEST(WholeGame, EveryHookAndStepHasItsOwner) {
         areOwned(toast, levelUp, topBar, panels, loading, progress, login, role, version, reward, card, noCard, held,
                  sources, decompose, buy, uses, tries, privileges, vip, exchange, figure, passed, name, couple),
         testing::Each(true));
-    for (int step = 0; step <= static_cast<int>(LogoutStep::ItemDataManager); ++step)
+    for (int step = 0; step <= static_cast<int>(LogoutStep::StoryTables); ++step)
         EXPECT_TRUE(AtLogout::hasOwner(static_cast<LogoutStep>(step))) << "logout step " << step;
     for (int step = 0; step <= static_cast<int>(LoginStep::netLoadingLayer); ++step)
         EXPECT_TRUE(AfterLogin::hasOwner(static_cast<LoginStep>(step))) << "login step " << step;

@@ -30,10 +30,6 @@ class Fitting : public Stage {
 protected:
     FittingRoomScene* room() { return FittingRoomScene::getFittingRoomScene(); }
     Ids worn() { return sorted(room()->getInUsedClothVec()); }
-    void act(std::string_view what) {
-        tap(what);
-        settle();
-    }
     void goBack() {
         tap(kBeside);
         settle();

@@ -15,10 +15,6 @@ constexpr int kLongHair = 200'005, kSilverHair = 203'102, kBlackTails = 203'103,
 
 class Workshop : public Stage {
 protected:
-    void act(std::string_view what) {
-        tap(what);
-        settle();
-    }
     void receive(std::string_view name) {
         waitFor("commonSettleLayer");
         play(1);

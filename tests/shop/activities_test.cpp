@@ -29,15 +29,6 @@ protected:
         settle();
         closePrizes();
     }
-    void setTime(const std::string& time) {
-        long seconds = 0;
-        ASSERT_EQ(time_str_to_long(time, seconds), 0);
-        device.now = seconds * 1000;
-    }
-    void write(const std::string& table, const std::string& text) {
-        Files::get().write(device.folder + "own/table/" + table, text);
-        Files::get().setSearchPaths({device.folder + "own"});
-    }
 };
 
 TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
@@ -85,7 +76,7 @@ TEST_F(Activities, TheCalendarShowsTheCycleOfToday) {
     }
     EXPECT_TRUE(SignCycle::read(60, 0, 0).days.empty());
 
-    write("sign_up.xml", R"(<s><total_sign sign_cnt="6"/><sign sign_cnt="1" reward_item="5"/></s>)");
+    replaceFile("table/sign_up.xml", R"(<s><total_sign sign_cnt="6"/><sign sign_cnt="1" reward_item="5"/></s>)");
     EXPECT_EQ(SignCycle::read(0, 0, 0).days.size(), 1u);
 }
 
@@ -110,7 +101,7 @@ TEST_F(Activities, StaminaIsCollectedForThePeriodOfNow) {
 }
 
 TEST_F(Activities, OutsideThePeriodsNothingIsAskedAndWeekendEveningsGiveMore) {
-    write("daily_activity.xml", "<a/>");
+    replaceFile("table/daily_activity.xml", "<a/>");
     open("daily-stamina");
     tap("领取");
     settle();
@@ -164,7 +155,7 @@ TEST_F(Activities, OnlyAMonthlyTierThatIsReachedIsTaken) {
 }
 
 TEST_F(Activities, OutsideEveryMonthNoTierIsReached) {
-    write("pay_activity.xml", "<a/>");
+    replaceFile("table/pay_activity.xml", "<a/>");
     open("monthly-top-up");
     EXPECT_FALSE(find("giftOpen"));
 }
@@ -208,8 +199,8 @@ TEST_F(Activities, TheShopHubLeadsToEachShopAndEachTabOfTheWorkshop) {
 }
 
 TEST_F(Activities, TheHubsFeaturedClothHeedsTheWorkshopsLock) {
-    write("flower_shop.xml", R"(<h><cloth name="礼服" go="3-201668"/></h>)");
-    write("unlock.xml", R"(<u><l Type="UnLock_MakeUp" Chapter="9" CheckPoint="4"/></u>)");
+    replaceFile("table/flower_shop.xml", R"(<h><cloth name="礼服" go="3-201668"/></h>)");
+    replaceFile("table/unlock.xml", R"(<u><l Type="UnLock_MakeUp" Chapter="9" CheckPoint="4"/></u>)");
     open("shop-hub");
     tap("去看看");
     EXPECT_EQ(lastToast(), "通过关卡9-4后开启");

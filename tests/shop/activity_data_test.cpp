@@ -8,14 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-class ActivityData : public OwnTables {
-protected:
-    void setTime(const std::string& time) {
-        long seconds = 0;
-        ASSERT_EQ(time_str_to_long(time, seconds), 0);
-        device.now = seconds * 1000;
-    }
-};
+using ActivityData = OwnTables;
 
 TEST_F(ActivityData, StaminaWaitsOnceInEachPeriod) {
     const std::string two = R"(<a><PowerDayTimes><p Start="12" End="14"/><p Start="18" End="20"/>)";

@@ -32,10 +32,6 @@ protected:
         drag({320, 600}, {320 + way, 600});
         play(0.3f);
     }
-    void write(const std::string& name, const std::string& text) {
-        Files::get().write(device.folder + "own/" + name, text);
-        Files::get().setSearchPaths({device.folder + "own"});
-    }
 };
 
 TEST_F(Draws, TheFreeDrawNeedsNoMoneyAndStartsItsCountdown) {
@@ -96,8 +92,8 @@ TEST_F(Draws, PrizesAreShownWhenTheRevealIsCutShort) {
 }
 
 TEST_F(Draws, PrizesShowAtOnceWhenTheRevealCannotPlay) {
-    write("animation/huayuqian/huayuqian.ExportJson",
-          R"({"armatures":[{"name":"huayuqian","bones":[],"movements":[]}]})");
+    replaceFile("animation/huayuqian/huayuqian.ExportJson",
+                R"({"armatures":[{"name":"huayuqian","bones":[],"movements":[]}]})");
     ArmatureStore::get().removeAll();
     open("draws");
     Gashapon::getInstance()->addRewardVec({300012}, {1});

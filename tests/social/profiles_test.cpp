@@ -17,11 +17,6 @@ constexpr int kIvy = 20'003;
 
 class Profiles : public Stage {
 protected:
-    void enter(const std::string& field, const std::string& words) {
-        tap(field);
-        type(words);
-        pressReturn();
-    }
     playerInfoDat* profiles() { return playerInfoDat::getInstance(); }
 };
 
@@ -33,7 +28,7 @@ TEST_F(Profiles, TheOwnCardTakesNicknameTitleAndSign) {
     EXPECT_EQ(server.received(1133), 0) << "unchanged";
     const std::string before = profiles()->ownRecord()->nick;
     tap("改昵称");
-    enter("nickInput", "%s");
+    fillIn("nickInput", "%s");
     tap("确定");
     settle();
     EXPECT_NE(profiles()->ownRecord()->nick, before);
@@ -59,7 +54,7 @@ TEST_F(Profiles, TheOwnCardTakesNicknameTitleAndSign) {
 
 TEST_F(Profiles, TheSettingsCardStaysOpenWithABadNickname) {
     open("profile-settings");
-    enter("nickInput", "😀");
+    fillIn("nickInput", "😀");
     tap("保存");
     settle();
     EXPECT_TRUE(find("mySettingLayer"));
@@ -134,7 +129,7 @@ TEST_F(Profiles, LogoutLeavesNothingOfTheAccount) {
 TEST_F(Profiles, TheOwnCardTakesAGreetingAndLeadsOn) {
     open("card-own");
     tap("改欢迎语");
-    enter("EditBox", "欢迎光临");
+    fillIn("EditBox", "欢迎光临");
     tap("确定");
     settle();
     EXPECT_EQ(server.player()->greeting, "欢迎光临");

@@ -13,7 +13,6 @@
 #include "demo/features/town/Share.h"
 #include "demo/play/Screens.h"
 #include "tests/fixtures/Stage.h"
-#include "tests/town/OwnTables.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -36,7 +35,6 @@ std::vector<virtualPlayer*> otherPlayers() {
 
 class TownMaps : public Stage {
 protected:
-    void steps(const char* lines) { Steps{lines}(*this); }
     void setData(uint32_t key, uint32_t value) {
         server.setData(key, value);
         settle();
@@ -67,8 +65,8 @@ TEST_F(TownMaps, TheModelFollowsItsTablesAndTheDugBits) {
     playAs("advanced");
     enterGame();
     const std::string today = std::to_string(town().getWeekDay());
-    replaceTable(device.folder, "map.xml", R"(<m ID="1" Des="a" HutID="4" IsUseWall="2"/><m Des="no id"/><m ID="2"/>)");
-    replaceTable(device.folder, "treasure_hunt.xml",
+    replaceTable("map.xml", R"(<m ID="1" Des="a" HutID="4" IsUseWall="2"/><m Des="no id"/><m ID="2"/>)");
+    replaceTable("treasure_hunt.xml",
                  R"(<maps>
         <m ID="1"><p ID="1" Pos_x="12" Pos_y="2" Type="1" Des="x;y" Reward="0"/><p ID="2" Pos_x="13" Pos_y="4"/></m>
         <m ID="2"><p ID="3" Type="1" Des="z"/></m><m ID="3"><p ID="1" Type="1" Des="w"/></m></maps>
@@ -289,7 +287,7 @@ TEST_F(TownMaps, TheEventBoardTurnsItsPagesAndLeadsOn) {
     town().todayDigNumber = 4;
     announce("VIP_BUY_CALLBACK");
     steps("tap 4  /  5; tap 确定; see 5  /  5");
-    replaceTable(device.folder, "gashapon.xml", "");
+    replaceTable("gashapon.xml", "");
     Gashapon::getInstance()->readGashaponXML();
     PublicSceneTipBoard::find()->restartPlayerAnimation();
     play(2);

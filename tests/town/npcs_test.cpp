@@ -18,7 +18,6 @@
 #include "demo/play/Screens.h"
 #include "online.pb.h"
 #include "tests/fixtures/Stage.h"
-#include "tests/town/OwnTables.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -41,9 +40,8 @@ void unlockBy(int npcId, int chapter, int mission) {
 
 class Neighbours : public Stage {
 protected:
-    void steps(const char* lines) { Steps{lines}(*this); }
     void useRows(const std::string& table, const std::string& rows) {
-        replaceTable(device.folder, table, rows);
+        replaceTable(table, rows);
         npcs().readNPCXML();
     }
 };
@@ -113,7 +111,7 @@ TEST_F(Neighbours, TheListFollowsTheMissions) {
     steps("tap iconUI_viewBTN; tap frdUI_npcBTNUnWork; picture npc-visits; tap row 3 拜访; toast 已经在这个房间");
     steps("tap row 1 拜访; see 邮局宿舍; wait 1.5; picture npc-postman");
     EXPECT_THAT(column(me()->roomUsers, &RoomUser::userId), ElementsAre(10'001, kPostman, 402));
-    replaceTable(device.folder, "hut.xml", "");
+    replaceTable("hut.xml", "");
     EXPECT_FALSE(npcs().can_enter_npc_room(kFlorist));
     steps("toast 还没有房间（11）; tap homeUI_zhijiemian; see MainScene");
 }

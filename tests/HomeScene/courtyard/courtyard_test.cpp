@@ -63,12 +63,6 @@ protected:
     static TingYuanManager& pots() { return *TingYuanManager::getInstance(); }
     static CFlowerHouseProxy& house() { return *CFlowerHouseProxy::getInstancePtr(); }
 
-    void act(std::initializer_list<const char*> taps) {
-        for (const char* what : taps) {
-            tap(what);
-            settle();
-        }
-    }
     // On the soil; the avatar has arrived afterwards.
     void tapPot(int pot) {
         const groundItem* item =
