@@ -36,7 +36,8 @@ TEST_F(Missions, ArePlayedSweptAndRewarded) {
     EXPECT_EQ(missions->getCleanOutGiftNum(), 1);
     exchange(1012, [&] { client->CS_Mission_Get_S_Reward(2, 6); });
     exchange(1044, [&] { client->CS_buy_faerie_times(1001, 2, 0); });
-    EXPECT_THAT(rewards, ElementsAre(Pair(200'399, 1), Pair(kGoldItem, 300), Pair(kDress, 1), Pair(kDiamondItem, 10)));
+    EXPECT_THAT(rewards, ElementsAre(Pair(200'399, 1), Pair(kGoldItem, 300), Pair(kExpItem, 300), Pair(kDress, 1),
+                                     Pair(kDiamondItem, 10)));
     expectServerToAgree();
 
     exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 2, 0, 3); });
