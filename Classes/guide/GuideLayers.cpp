@@ -126,6 +126,8 @@ bool NoviceGuideLayer::isInHole(const Touch* touch) const {
 }
 
 bool NoviceGuideLayer::ccTouchBegan(Touch* touch) {
+    // A finger that was down before the step came may have opened something that hides its button.
+    if (canTouch_ && target_ && target_->isRunning() && !target_->isShown()) return false;
     if (!canTouch_ || !isInHole(touch)) return true;
     if (getChildByTag(kArrowTag)) Ui(this).ifThere(kBoxTag).hide();  // it might lie in the way of the drag
     return false;
@@ -139,7 +141,8 @@ TouchListenerLayer::TouchListenerLayer(NoviceGuideLayer* owner) : owner_(owner) 
 bool TouchListenerLayer::ccTouchBegan(Touch* touch) {
     if (pressed_) return true;  // the button has to hear the end of the first finger, or it takes no other
     finger_ = touch->getFinger();
-    Node* target = owner_->target_ && owner_->target_->isRunning() ? owner_->target_.get() : nullptr;
+    Node* target = owner_->target_;
+    if (target && !(target->isRunning() && target->isShown())) target = nullptr;
     auto* control = dynamic_cast<Control*>(target);
     auto* menu = dynamic_cast<MenuItem*>(target) ? dynamic_cast<Menu*>(target->getParent()) : nullptr;
     director().getTouchDispatcher().setSwallows(this, control || menu);

@@ -85,6 +85,19 @@ TEST_F(Guiding, ASecondFingerDoesNotJamTheGuidedButton) {
     EXPECT_EQ(tapped, "bb");
 }
 
+TEST_F(Guiding, AStepWhoseButtonIsHiddenHoldsNobody) {
+    const Ui button = addButton({200, 300}, 'b');
+    addButton({400, 600}, 'x');
+    guide().createLayer(14, 5, 0, 0, false);
+    guide().resetGuidePostion(button, 0);
+    play(1.1f);
+    button.hide();
+    tap(Point(400, 600));
+    button.show();
+    tap(Point(400, 600));
+    EXPECT_EQ(tapped, "x");
+}
+
 TEST_F(Guiding, TroubleWithTheServerTakesTheGuideAwayAndStrandsNobody) {
     popupChooseFirstRoom::open(true);
     ASSERT_TRUE(overlay());
