@@ -5,6 +5,7 @@
 
 #include "Classes/net/GameNetDelegate.h"
 #include "bench/Game.h"
+#include "demo/play/OpeningTimer.h"
 #include "demo/play/Screens.h"
 #include "engine/base/ObjectCount.h"
 #include "engine/draw/Texture.h"
@@ -24,7 +25,7 @@ const std::set<std::string> kNeverStill{
 // Adds up every frame, and every call between two frames, in which more happens than in a plain frame: from one tap to
 // the next, or to the end. Of an entry that taps its way through several screens the dearest counts. The demo server's
 // work doesn't, nor what workers do meanwhile.
-class TimedGame : public Game {
+class TimedGame : public Game, public OpeningTimer {
 public:
     using Game::Game;
 
@@ -37,8 +38,10 @@ public:
     }
 
 private:
+    void nextScreenOpens() override { sum_ = 0; }
+
     void press(Point point) override {
-        sum_ = 0;
+        nextScreenOpens();
         Game::press(point);
     }
 

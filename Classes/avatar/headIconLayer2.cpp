@@ -70,7 +70,8 @@ void headIconLayer2::delayVisit(const std::vector<int>& clothes) {
     figure->setVisible(false);
     canvas->end();
     const std::string path = Files::get().writablePath() + kFolder + m_fileName;
-    if (const Image picture = canvas->readImage(); picture.savePng(path)) {
+    static Image picture;  // one for all: a list makes many in one frame
+    if (canvas->readImage(picture) && picture.savePng(path)) {
         TextureCache::get().add(picture, path);  // spares reading it back
         m_iconSprite->setPicture(path);
     }

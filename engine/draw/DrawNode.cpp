@@ -16,20 +16,29 @@ bool insideTriangle(Point p, Point a, Point b, Point c) {
     return cross(b - a, p - a) >= 0 && cross(c - b, p - b) >= 0 && cross(a - c, p - c) >= 0;
 }
 
+bool turnsLeftOnly(const std::vector<Point>& points, const std::vector<uint16_t>& outline) {
+    for (std::size_t i = 0, n = outline.size(); i < n; ++i) {
+        Point a = points[outline[i]], b = points[outline[(i + 1) % n]], c = points[outline[(i + 2) % n]];
+        if (cross(b - a, c - b) <= 0) return false;
+    }
+    return true;
+}
+
 // Cuts off one ear after the other: a corner that no other point lies in.
 std::vector<uint16_t> triangulate(const std::vector<Point>& points) {
     std::vector<uint16_t> left(points.size()), triangles;
     for (std::size_t i = 0; i < left.size(); ++i) left[i] = static_cast<uint16_t>(i);
     if (areaTwice(points) < 0) std::reverse(left.begin(), left.end());
+    const bool isConvex = turnsLeftOnly(points, left);  // then every corner is an ear
     std::size_t at = 0, failures = 0;
     while (left.size() > 2) {
         std::size_t n = left.size();
         uint16_t before = left[(at + n - 1) % n], tip = left[at], after = left[(at + 1) % n];
         Point a = points[before], b = points[tip], c = points[after];
-        bool isEar = cross(b - a, c - b) >= 0 && std::none_of(left.begin(), left.end(), [&](uint16_t i) {
-                         Point p = points[i];
-                         return p != a && p != b && p != c && insideTriangle(p, a, b, c);
-                     });
+        bool isEar = isConvex || (cross(b - a, c - b) >= 0 && std::none_of(left.begin(), left.end(), [&](uint16_t i) {
+                                      Point p = points[i];
+                                      return p != a && p != b && p != c && insideTriangle(p, a, b, c);
+                                  }));
         // An outline that crosses itself may have no ears left: the rest is cut as it comes.
         if (!isEar && ++failures < n) {
             at = (at + 1) % n;
@@ -54,6 +63,10 @@ void DrawNode::add(const std::vector<Point>& points, const std::vector<uint16_t>
 void DrawNode::drawPolygon(const std::vector<Point>& points, Color4 fill, float borderWidth, Color4 border) {
     constexpr std::size_t kMost = 4096;
     if (points.size() < 3 || points.size() > kMost || vertices_.size() + 3 * points.size() > UINT16_MAX) return;
+    if (vertices_.empty()) {  // most have one polygon
+        vertices_.reserve(3 * points.size());
+        indices_.reserve(9 * points.size());
+    }
     if (fill.a > 0) add(points, triangulate(points), fill);
     if (borderWidth <= 0 || border.a == 0) return;
 

@@ -1,12 +1,16 @@
 #include <SDL_image.h>
 #include <png.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 #include <cstring>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <span>
+#include <utility>
 
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureFile.h"
@@ -22,6 +26,39 @@ bool isReasonable(int64_t width, int64_t height) {
 }
 
 bool isPng(const uint8_t* data, std::size_t size) { return size > 8 && std::memcmp(data, "\x89PNG\r\n\x1a\n", 8) == 0; }
+
+void giveUp(png_structp png, png_const_charp) { png_longjmp(png, 1); }
+void ignore(png_structp, png_const_charp) {}
+
+// The library's working memory: a block for each thread that one picture after the other uses, then the heap.
+class Workspace {
+public:
+    static png_voidp take(png_structp, png_alloc_size_t size) {
+        Workspace& own = get();
+        if (size >= kSize - own.used_) return std::malloc(size);
+        ++own.pieces_;
+        return own.block_.get() + std::exchange(own.used_, own.used_ + (size + kStep - 1) / kStep * kStep);
+    }
+
+    static void giveBack(png_structp, png_voidp piece) {
+        Workspace& own = get();
+        if (std::less<void*>()(piece, own.block_.get()) || !std::less<void*>()(piece, own.block_.get() + kSize))
+            std::free(piece);
+        else if (--own.pieces_ == 0)
+            own.used_ = 0;
+    }
+
+private:
+    static constexpr std::size_t kSize = 128 << 10, kStep = alignof(std::max_align_t);
+
+    static Workspace& get() {
+        thread_local Workspace workspace;
+        return workspace;
+    }
+
+    std::unique_ptr<char[]> block_ = std::make_unique_for_overwrite<char[]>(kSize);
+    std::size_t used_ = 0, pieces_ = 0;
+};
 
 // Hands out the rows of any PNG as RGBA, from the top. The library reports a fault by a jump to the last setjmp.
 class PngReader {
@@ -67,11 +104,10 @@ private:
         std::memcpy(to, rest.data(), count);
         rest = rest.subspan(count);
     }
-    static void giveUp(png_structp png, png_const_charp) { png_longjmp(png, 1); }
-    static void ignore(png_structp, png_const_charp) {}
 
     std::span<const uint8_t> rest_;
-    png_structp png_ = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, giveUp, ignore);
+    png_structp png_ = png_create_read_struct_2(PNG_LIBPNG_VER_STRING, nullptr, giveUp, ignore, nullptr,
+                                                Workspace::take, Workspace::giveBack);
     png_infop info_ = png_create_info_struct(png_);
     int passes_ = 1;
 };
@@ -81,6 +117,34 @@ Image decodePng(const uint8_t* data, std::size_t size) {
     Image image;
     if (!png.height || !png.read(png.height, image)) return {};
     return image;
+}
+
+// Photos and portraits are written while the player waits: as runs of differences, which needs no search and little
+// memory.
+bool encodePng(const Image& image, std::string& file) {
+    png_structp png = png_create_write_struct_2(PNG_LIBPNG_VER_STRING, nullptr, giveUp, ignore, nullptr,
+                                                Workspace::take, Workspace::giveBack);
+    png_infop info = png_create_info_struct(png);
+    if (!info || setjmp(png_jmpbuf(png))) {
+        png_destroy_write_struct(&png, &info);
+        return false;
+    }
+    auto append = [](png_structp writer, png_bytep bytes, std::size_t count) {
+        static_cast<std::string*>(png_get_io_ptr(writer))->append(reinterpret_cast<const char*>(bytes), count);
+    };
+    png_set_write_fn(png, &file, append, [](png_structp) {});
+    png_set_filter(png, PNG_FILTER_TYPE_BASE, PNG_FILTER_UP);
+    png_set_compression_strategy(png, Z_RLE);
+    png_set_compression_window_bits(png, 12);
+    png_set_compression_mem_level(png, 4);
+    png_set_IHDR(png, info, image.width, image.height, 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
+                 PNG_COMPRESSION_TYPE_BASE, PNG_FILTER_TYPE_BASE);
+    png_write_info(png, info);
+    for (std::size_t y = 0; y < static_cast<std::size_t>(image.height); ++y)
+        png_write_row(png, &image.pixels[y * image.width * 4]);
+    png_write_end(png, nullptr);
+    png_destroy_write_struct(&png, &info);
+    return true;
 }
 
 // The size that a JPEG's header states, before anything is unpacked.
@@ -136,7 +200,6 @@ Image Image::load(const std::string& name) {
 }
 
 Texture* loadTexture(const std::string& name) {
-    constexpr int kStripBytes = 64 << 10;
     const auto bytes = readPictureFile(name);
     if (!bytes) return nullptr;
     PngReader png(bytes->data(), bytes->size());
@@ -144,8 +207,8 @@ Texture* loadTexture(const std::string& name) {
 
     Texture* texture = make<Texture>(png.width, png.height);
     if (!texture->upload(nullptr)) return nullptr;
-    const int rows = kStripBytes / (4 * png.width);
-    Image strip;
+    const int rows = rowsOfAStrip(png.width);
+    static Image strip;  // one for all: a figure has dozens of small pictures
     for (int top = 0; top < png.height; top += rows) {
         if (!png.read(std::min(rows, png.height - top), strip)) return nullptr;
         texture->write(strip, 0, top);
@@ -154,15 +217,6 @@ Texture* loadTexture(const std::string& name) {
 }
 
 bool Image::savePng(const std::string& path) const {
-    if (pixels.empty()) return false;
-    png_image png{};
-    png.version = PNG_IMAGE_VERSION;
-    png.width = width;
-    png.height = height;
-    png.format = PNG_FORMAT_RGBA;
-    png.flags = PNG_IMAGE_FLAG_FAST;  // photos and portraits are written while the player waits
-    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
-    const auto bytes = std::make_unique_for_overwrite<char[]>(size);
-    if (!png_image_write_to_memory(&png, bytes.get(), &size, 0, pixels.data(), 0, nullptr)) return false;
-    return Files::get().write(path, std::string_view(bytes.get(), size));
+    std::string file;
+    return !pixels.empty() && encodePng(*this, file) && Files::get().write(path, file);
 }

@@ -4,6 +4,7 @@
 #include <GLES2/gl2ext.h>
 
 #include "engine/base/Format.h"
+#include "engine/draw/ReadPixels.h"
 #include "engine/io/Files.h"
 
 struct RenderTexture::Buffers {
@@ -129,6 +130,18 @@ std::optional<Color4> RenderTexture::readPixel(int x, int y) {
 }
 
 Image RenderTexture::readImage() { return read(0, 0, width_, height_); }
+
+bool RenderTexture::readImage(Image& image) {
+    bool wasDrawing = drawing_;
+    begin();
+    if (!drawing_) return false;
+    Renderer::get().flush();
+    image.width = width_;
+    image.height = height_;
+    readPixels(0, 0, image);  // a canvas is drawn upside down
+    if (!wasDrawing) end();
+    return true;
+}
 
 bool RenderTexture::saveToFile(const std::string& name) {
     return readImage().savePng(Files::get().writablePath() + name);

@@ -30,7 +30,8 @@ public:
 
     // Whole coordinates, origin bottom left; nothing outside the picture. Between begin and end, and after.
     std::optional<Color4> readPixel(int x, int y);
-    Image readImage();  // upright
+    Image readImage();             // upright
+    bool readImage(Image& image);  // into the memory that it has already
     // The picture exists when the call returns. Names are relative to the writable folder; sub-folders are made.
     bool saveToFile(const std::string& name);
 

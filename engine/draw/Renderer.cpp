@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/base/Format.h"
+#include "engine/draw/ReadPixels.h"
 #include "engine/draw/Shader.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
@@ -467,19 +468,24 @@ Image Renderer::read(int left, int top, int width, int height) {
     if (state_->targets.empty()) return {};
     flush();
     const Target& target = state_->targets.back();
-    Image image{width, height, std::vector<uint8_t>(static_cast<std::size_t>(width) * height * 4)};
+    Image image{width, height, {}};
+    readPixels(left, target.upsideDown() ? top : target.height - top - height, image);
     auto& pixels = image.pixels;
-    int first = target.upsideDown() ? top : target.height - top - height;
-    glReadPixels(left, first, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     if (!target.upsideDown()) {
         std::size_t row = static_cast<std::size_t>(width) * 4;
         for (int y = 0; y < height / 2; ++y)
             std::swap_ranges(&pixels[y * row], &pixels[y * row] + row, &pixels[(height - 1 - y) * row]);
     }
+    return image;
+}
+
+void readPixels(int left, int firstRow, Image& image) {
+    auto& pixels = image.pixels;
+    pixels.resize(static_cast<std::size_t>(image.width) * image.height * 4);
+    glReadPixels(left, firstRow, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     for (std::size_t i = 0; i < pixels.size(); i += 4) {
         int alpha = pixels[i + 3];
         if (alpha == 0 || alpha == 255) continue;
         for (int c = 0; c < 3; ++c) pixels[i + c] = static_cast<uint8_t>(std::min(255, pixels[i + c] * 255 / alpha));
     }
-    return image;
 }

@@ -3,8 +3,10 @@
 #include <GLES2/gl2.h>
 
 #include <algorithm>
+#include <cstring>
 
 #include "engine/draw/Renderer.h"
+#include "engine/draw/TextureFile.h"
 
 static void unpackRgba4444(const uint8_t* pixels, std::size_t count, std::vector<uint8_t>& to) {
     to.clear();
@@ -15,12 +17,16 @@ static void unpackRgba4444(const uint8_t* pixels, std::size_t count, std::vector
 }
 
 static void multiplyByOpacity(std::vector<uint8_t>& pixels) {
-    for (std::size_t i = 0; i < pixels.size(); i += 4) {
-        int alpha = pixels[i + 3];
-        if (alpha == 255) continue;
-        for (int c = 0; c < 3; ++c) pixels[i + c] = static_cast<uint8_t>((pixels[i + c] * alpha + 127) / 255);
+    for (uint8_t *pixel = pixels.data(), *end = pixel + pixels.size(); pixel < end; pixel += 4) {
+        const unsigned alpha = pixel[3];
+        if (alpha == 0)
+            std::memset(pixel, 0, 4);
+        else if (alpha != 255)
+            for (int c = 0; c < 3; ++c) pixel[c] = static_cast<uint8_t>((pixel[c] * alpha + 127) / 255);
     }
 }
+
+int rowsOfAStrip(int width) { return std::max(1, (16 << 10) / std::max(1, width)); }
 
 Texture* Texture::create(const Image& image) {
     return create(image.pixels.data(), image.pixels.size(), Format::RGBA8888, image.width, image.height);
@@ -33,11 +39,10 @@ Texture* Texture::create(const void* data, std::size_t bytes, Format format, int
     Texture* texture = make<Texture>(width, height);
     if (!texture->upload(nullptr)) return nullptr;
 
-    // In strips: a second copy of a large picture costs more than all that is done to it.
-    constexpr int kStripPixels = 16 << 10;
-    const int rows = std::max(1, kStripPixels / width);
+    const int rows = rowsOfAStrip(width);
     const auto* pixels = static_cast<const uint8_t*>(data);
-    Image strip{width, 0, {}};
+    static Image strip;
+    strip.width = width;
     for (int top = 0; top < height; top += rows) {
         strip.height = std::min(rows, height - top);
         const std::size_t first = static_cast<std::size_t>(width) * top,
@@ -69,10 +74,16 @@ bool Texture::upload(const uint8_t* multiplied) {
 
 void Texture::write(const Image& part, int x, int y) {
     if (!getHandle()) return;
-    auto pixels = part.pixels;
-    multiplyByOpacity(pixels);
+    static std::vector<uint8_t> pixels;  // kept: memory that is touched for the first time is dear
     glBindTexture(GL_TEXTURE_2D, handle_);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    const std::size_t rowBytes = static_cast<std::size_t>(part.width) * 4;
+    const int rows = rowsOfAStrip(part.width);
+    for (int top = 0; top < part.height; top += rows) {
+        const int height = std::min(rows, part.height - top);
+        pixels.assign(part.pixels.data() + top * rowBytes, part.pixels.data() + (top + height) * rowBytes);
+        multiplyByOpacity(pixels);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + top, part.width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    }
 }
 
 Texture::~Texture() {

@@ -100,27 +100,30 @@ Files::~Files() = default;
 std::string Files::fullPath(const std::string& name) const {
     if (name.empty() || name == kBuiltInPicture || isAbsolute(name)) return name;
     std::shared_lock lock(mutex_);
+    std::string found = find(name);
+    return found.empty() ? name : found;
+}
+
+// "" when the name is nowhere.
+std::string Files::find(const std::string& name) const {
     {
         std::lock_guard answersLock(answersMutex_);
         // An answer on disk may have been deleted since.
         auto known = answers_.find(name);
         if (known != answers_.end() && (!isAbsolute(known->second) || sizeOf(known->second) >= 0)) return known->second;
     }
-    std::string found = find(name);
-    if (found.empty()) return name;
-    std::lock_guard answersLock(answersMutex_);
-    return answers_[name] = found;
-}
-
-// "" when the name is nowhere.
-std::string Files::find(const std::string& name) const {
     auto isPacked = [&](const std::string& path) {
         return std::ranges::any_of(explorers_, [&](const auto& explorer) { return explorer->hasFile(path); });
     };
-    if (isPacked(name)) return name;
+    auto remember = [&](const std::string& path) {
+        std::lock_guard answersLock(answersMutex_);
+        return answers_[name] = path;
+    };
+    if (isPacked(name)) return remember(name);
     for (const auto& folder : searchPaths_)
-        if (std::string path = folder + name; (!isAbsolute(path) && isPacked(path)) || sizeOf(path) >= 0) return path;
-    return sizeOf(name) >= 0 ? name : "";
+        if (std::string path = folder + name; (!isAbsolute(path) && isPacked(path)) || sizeOf(path) >= 0)
+            return remember(path);
+    return sizeOf(name) >= 0 ? remember(name) : "";
 }
 
 // The last one mounted wins, so that an update covers what it replaces.
@@ -166,7 +169,11 @@ int64_t Files::size(const std::string& name) const {
     return file ? file->size() : sizeOf(path);
 }
 
-bool Files::exists(const std::string& name) const { return size(name) >= 0; }
+bool Files::exists(const std::string& name) const {
+    if (name.empty() || isAbsolute(name)) return size(name) >= 0;
+    std::shared_lock lock(mutex_);
+    return !find(name).empty();
+}
 
 void Files::addSearchPath(std::string path) {
     std::unique_lock lock(mutex_);
@@ -217,7 +224,9 @@ bool Files::write(const std::string& path, std::string_view content, Readers rea
         return false;
     }
     std::unique_lock lock(mutex_);
-    answers_.clear();  // the new file may cover another of its name
+    // The new file may cover another of its name.
+    const std::string_view file = std::string_view(path).substr(path.rfind('/') + 1);
+    std::erase_if(answers_, [file](const auto& answer) { return answer.first.ends_with(file); });
     return true;
 }
 

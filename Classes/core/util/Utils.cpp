@@ -1,6 +1,8 @@
 #include "Classes/core/util/Utils.h"
 
-#include <openssl/evp.h>
+// The general interface to digests takes 5 ms to start, and would in the frame that shows the first portrait.
+#define OPENSSL_SUPPRESS_DEPRECATED
+#include <openssl/md5.h>
 
 #include <array>
 #include <cstdlib>
@@ -15,15 +17,14 @@
 namespace fs = std::filesystem;
 
 struct MD5::State {
-    EVP_MD_CTX* context = EVP_MD_CTX_new();
-    ~State() { EVP_MD_CTX_free(context); }
+    MD5_CTX context;
 };
 
 MD5::MD5() : state_(std::make_unique<State>()) { reset(); }
 MD5::~MD5() = default;
 
-void MD5::reset() { EVP_DigestInit_ex(state_->context, EVP_md5(), nullptr); }
-void MD5::update(std::string_view bytes) { EVP_DigestUpdate(state_->context, bytes.data(), bytes.size()); }
+void MD5::reset() { MD5_Init(&state_->context); }
+void MD5::update(std::string_view bytes) { MD5_Update(&state_->context, bytes.data(), bytes.size()); }
 
 bool MD5::setByFilePath(const std::string& path, const std::stop_token& stop) {
     reset();
@@ -35,13 +36,11 @@ bool MD5::setByFilePath(const std::string& path, const std::stop_token& stop) {
 }
 
 std::string MD5::md5() const {
-    State copy;  // so that more can be added
-    EVP_MD_CTX_copy_ex(copy.context, state_->context);
-    std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
-    unsigned length = 0;
-    EVP_DigestFinal_ex(copy.context, digest.data(), &length);
+    State copy = *state_;  // so that more can be added
+    std::array<unsigned char, MD5_DIGEST_LENGTH> digest;
+    MD5_Final(digest.data(), &copy.context);
     std::string text;
-    for (unsigned i = 0; i < length; ++i) text += format("%02x", digest[i]);
+    for (unsigned char byte : digest) text += format("%02x", byte);
     return text;
 }
 
@@ -91,7 +90,9 @@ std::vector<std::string> Utils::getAllFileInPath(const std::string& directory) {
 
 std::string Utils::md5File(const std::string& name) {
     auto bytes = Files::get().read(name);
-    return bytes ? MD5({reinterpret_cast<const char*>(bytes->data()), bytes->size()}).md5() : "";
+    if (!bytes) return "";
+    const class MD5 digest({reinterpret_cast<const char*>(bytes->data()), bytes->size()});  // not OpenSSL's function
+    return digest.md5();
 }
 
 uint32_t Utils::getVersion(int a, int b, int c, int d) {

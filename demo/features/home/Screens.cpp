@@ -9,6 +9,7 @@
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/playerInfoDat.h"
+#include "demo/play/OpeningTimer.h"
 #include "demo/play/Playtester.h"
 #include "demo/server/DemoServer.h"
 #include "demo/server/PlayerState.h"
@@ -57,6 +58,15 @@ ScreenEntry atHome(const char* name, const Steps& steps) {
     return {.name = name, .open = open, .stays = true};
 }
 
+// For a screen that no button of the room opens.
+ScreenEntry calledAtHome(const char* name, void (*open)()) {
+    return atHome(name, [open](Playtester& tester) {
+        tester.settle();
+        if (auto* timer = dynamic_cast<OpeningTimer*>(&tester)) timer->nextScreenOpens();
+        open();
+    });
+}
+
 void enterCouples(Playtester& tester) {
     tester.getServer()->setData(PlayerState::kPartner, kFriend);
     tester.settle();
@@ -78,9 +88,9 @@ const Screens screens{
     atHome("home-room-edit", "tap 房间; tap iconUI_setIcon; tap room1"),
     atHome("home-settings", "tap homeUI_shezhi"),
     atHome("home-photo", "tap 拍照"),
-    atHome("home-messages", [] { Home::openBoard(); }),
-    atHome("housekeeper-card",
-           [] { houseKeeperDisplayLayer::createHouseKeeperDisplayLayer(MyTools::getSelfUserId()); }),
+    calledAtHome("home-messages", Home::openBoard),
+    calledAtHome("housekeeper-card",
+                 [] { houseKeeperDisplayLayer::createHouseKeeperDisplayLayer(MyTools::getSelfUserId()); }),
     {.name = "home-visited", .open = visit, .stays = true},
     {.name = "home-couple", .open = enterCouples, .stays = true},
     {"home-list", [] { popupVisitHomeLayer::addPopupVisitHomeLayer(); }},
