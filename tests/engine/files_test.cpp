@@ -30,6 +30,10 @@ TEST_F(FilesTest, SearchesPathsInOrderThenTheAssets) {
     EXPECT_EQ(files.getFileContent("a.txt"), "shipped") << "a remembered answer may be gone";
     save("new/a.txt", "newer");
     EXPECT_EQ(files.getFileContent("a.txt"), "newer") << "a written file covers others at once";
+    save("new/only.txt", "");
+    EXPECT_TRUE(files.exists("only.txt"));
+    std::filesystem::remove(device.folder + "new/only.txt");
+    EXPECT_FALSE(files.exists("only.txt"));
 }
 
 TEST_F(FilesTest, AnswersNothingForWhatIsMissing) {

@@ -152,6 +152,8 @@ TEST_F(Pictures, LargeOnesArriveWholeThoughTheyComeInStrips) {
         canvas->visit(sprite);
         canvas->end();
         EXPECT_TRUE(canvas->readImage().pixels == Image::load("large.png").pixels);
+        Image used{2, 2, Bytes(16)};
+        EXPECT_TRUE(canvas->readImage(used) && used.width == 250 && used.pixels == canvas->readImage().pixels);
         EXPECT_EQ(canvas->readPixel(249, 0), Color4(249, 200, 0, 255));
     }
     const std::string whole = Files::get().getFileContent("large.png");
