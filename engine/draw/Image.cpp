@@ -86,18 +86,20 @@ public:
     bool isInterlaced() const { return passes_ > 1; }  // then all rows are read at once
 
     bool read(int rows, Image& strip) {
-        const std::size_t rowBytes = static_cast<std::size_t>(width) * 4;
         strip.width = width;
         strip.height = rows;
-        strip.pixels.resize(rowBytes * rows);
+        strip.pixels.resize(rowBytes() * rows);
         if (setjmp(png_jmpbuf(png_))) return false;
-        for (int i = 0; i < passes_ * rows; ++i) png_read_row(png_, &strip.pixels[i % rows * rowBytes], nullptr);
+        for (int i = 0; i < passes_ * strip.height; ++i)
+            png_read_row(png_, &strip.pixels[i % strip.height * rowBytes()], nullptr);
         return true;
     }
 
     int width = 0, height = 0;  // 0 when it can't be read
 
 private:
+    std::size_t rowBytes() const { return static_cast<std::size_t>(width) * 4; }
+
     static void take(png_structp png, png_bytep to, std::size_t count) {
         auto& rest = static_cast<PngReader*>(png_get_io_ptr(png))->rest_;
         if (count > rest.size()) png_error(png, "cut off");

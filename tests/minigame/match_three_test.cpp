@@ -148,8 +148,10 @@ TEST_F(MatchThree, GroupsOfFourVanishByThemselvesAndBreakTheirBlocks) {
     ASSERT_TRUE(playUntil([&] { return number(); }));
     EXPECT_THAT(gone(), ElementsAre(1, 2, 3, 4, 6, 7, 10, 14, 15)) << "an L of three stays, and so does the far block";
     EXPECT_EQ(dynamic_cast<DigitLabel&>(*number()->getChildren()[0]).getString(), "4");
-    for (const auto& node : child(scene, EliminationGameLayer::kTag)->getChildren())
-        if (dynamic_cast<DamageValueEffect*>(node.get())) EXPECT_LT(node->getBoundingBox().right(), 641);
+    for (const auto& node : child(scene, EliminationGameLayer::kTag)->getChildren()) {
+        if (!dynamic_cast<DamageValueEffect*>(node.get())) continue;
+        EXPECT_LT(node->getBoundingBox().right(), 641);
+    }
     play(0.6f);
     EXPECT_FALSE(board->getUnitByRowAndCol(5, 7)) << "a level without weights refills nothing";
 }

@@ -357,7 +357,10 @@ TEST(EveryCommandOfTheRouter, IsInTheTable) {
     std::set<int> played;
     for (const Feature& feature : features())
         for (const Row& row : feature.rows) played.insert(row.cmd);
-    EXPECT_THAT(played, testing::ElementsAreArray(NC_Notification::getCommands()));
+    constexpr int kFirstOfTheRoutersTests = 99'001;
+    auto commands = NC_Notification::getCommands();
+    std::erase_if(commands, [](int cmd) { return cmd >= kFirstOfTheRoutersTests; });
+    EXPECT_THAT(played, testing::ElementsAreArray(commands));
 }
 
 TEST_P(EveryCommand, ArrivesOnItsScreenAndOnTheHub) {
