@@ -14,8 +14,8 @@ Ui addEffectMenu(const Ui& parent, Point at) {
     return parent.add(menu, at);
 }
 
-Ui addLockable(const Ui& menu, const std::string& picture, Point at) {
-    return menu.add(CMenuSpriteWithLock::create(picture), at);
+Ui addLockable(const Ui& menu, const std::string& picture, Point at, const Method<Node*>& tapped) {
+    return menu.add(CMenuSpriteWithLock::create(picture, tapped), at);
 }
 
 Ui addAnimation(const Ui& parent, const std::string& name, Point at, const Movement& movement) {

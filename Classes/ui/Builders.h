@@ -9,7 +9,7 @@
 // A menu whose items may be locked, and show a spark at the touch.
 Ui addEffectMenu(const Ui& parent, Point at = {});
 // To such a menu. The picture decides which lock it has; see UnLockManager.
-Ui addLockable(const Ui& menu, const std::string& picture, Point at = {});
+Ui addLockable(const Ui& menu, const std::string& picture, Point at = {}, const Method<Node*>& tapped = {});
 
 // An armature of "animation/NAME/", placed by the origin that it was drawn about; Ui::addArmature goes by its middle.
 struct Movement {

@@ -62,8 +62,8 @@ void appendReal(std::string& out, Conversion c, double value, char kind) {
 // on.
 std::string formatWith(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
     std::string out;
-    if (pattern.size() > out.capacity())
-        out.reserve(pattern.size() + 16 * arguments.size());  // short ones allocate nothing
+    // Short ones allocate nothing.
+    if (pattern.size() > out.capacity()) out.reserve(pattern.size() + 16 * arguments.size());
     const FormatArgument* next = arguments.begin();
     for (std::size_t i = 0; i < pattern.size(); ++i) {
         if (pattern[i] != '%') {

@@ -15,6 +15,7 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/chat/ChatText.h"
 #include "Classes/social/friends/FriendsLayer.h"
+#include "Classes/ui/Builders.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -54,7 +55,7 @@ bool tingyuan_uiLayer::init() {
 void tingyuan_uiLayer::addButtons() {
     const Ui menu = Ui(this).add(CMenuWithLock::create(), {0, screenBottom()}).z(1).tag(kButtonsTag);
     auto add = [&](const char* picture, float height, void (tingyuan_uiLayer::*tapped)()) {
-        const Ui button = menu.add(CMenuSpriteWithLock::create(picture, method(this, tapped)));
+        const Ui button = addLockable(menu, picture, {}, method(this, tapped));
         button.at(640 - button.middle().x, height + button.middle().y);
     };
     add("ui/homeUI/homeUI_zhijiemian.png", 65, &tingyuan_uiLayer::BtnBack);

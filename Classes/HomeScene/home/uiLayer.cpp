@@ -29,6 +29,7 @@
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/town/maps/popupSelectFBLine.h"
+#include "Classes/ui/Builders.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/scene/Scene.h"
@@ -85,10 +86,6 @@ bool uiLayer::init() {
 }
 
 Ui uiLayer::addMenu(ChildTag tag) { return ui().add(CMenuWithLock::create(), {}).z(1).tag(tag); }
-
-Ui uiLayer::addLockable(const Ui& menu, const char* picture, Point at, const Method<Node*>& tapped) {
-    return menu.add(CMenuSpriteWithLock::create(picture, tapped), at);
-}
 
 void uiLayer::addNamePlate() {
     topBar_ = commonTopLayer::createAndAddToParent(this, {0, screenTop()}, TOPBG_TYPE_WITH_HEADICON, -276);

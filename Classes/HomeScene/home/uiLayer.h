@@ -73,7 +73,6 @@ private:
 
     Ui ui() { return {this, "uiLayer"}; }
     Ui addMenu(ChildTag tag);
-    static Ui addLockable(const Ui& menu, const char* picture, Point at, const Method<Node*>& tapped);
     void addNamePlate();
     void addLeftMenu();
     void addBottomMenu();

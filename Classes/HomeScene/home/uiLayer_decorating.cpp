@@ -15,6 +15,7 @@
 #include "Classes/room/furniture/wallItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/shop/stores/shopManager.h"
+#include "Classes/ui/Builders.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
