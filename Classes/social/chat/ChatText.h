@@ -6,9 +6,8 @@
 
 // What other players have written: any bytes, of any length.
 
-constexpr int kLongestName = 12;       // characters that a row has room for
-constexpr int kLongestRoomName = 20;   // characters that can be typed
-constexpr int kLongestChatLine = 100;  // likewise
+// In characters, as players can choose or type them. Labels shrink to their place.
+constexpr int kLongestName = 20, kLongestRoomName = 20, kLongestMailTitle = 30, kLongestChatLine = 100;
 
 // Its first characters, with spaces for line breaks and other control characters.
 std::string oneLine(std::string_view text, int characters);
