@@ -32,6 +32,5 @@ private:
     Portraits portraits_;
     List<CP_FRIEND_INFO> list_;
     std::string wish_;
-    int secondsLeft_ = 0;  // until the next wish
     TapGuard wishGuard_, refreshGuard_;
 };

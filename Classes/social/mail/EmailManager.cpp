@@ -96,7 +96,7 @@ std::string EmailManager::getMailTimeShow(int mailId) const {
     constexpr int kDaysOfWarning = 4;
     const MAIL_INFO* mail = getMailInfoById(mailId);
     if (!mail) return "";
-    const int age = get_days_by_long(time_get_current_time_long() - mail->sendTime);
+    const int age = get_days_by_long(time_get_current_time_with_server_long() - mail->sendTime);
     if (daysKept(*mail) - age < kDaysOfWarning) return text("MailLayer_DeleteMailAfterDays", age);
     std::tm date{};
     long_to_year_month_day(mail->sendTime, &date);
@@ -147,14 +147,19 @@ void EmailManager::deleteReadedMail() {
 
 // ---- What replies bring
 
-void EmailManager::addNewMail(const MAIL_INFO& mail, bool sort) {
+void EmailManager::addNewMail(MAIL_INFO mail, bool sort) {
     if (systemMail(mail.type) || friendMail(mail.type)) {
         auto& mails = systemMail(mail.type) ? systemMails : friendMails;
         auto known = std::ranges::find(mails, mail.id, &MAIL_INFO::id);
-        if (known == mails.end())
+        if (known == mails.end()) {
             mails.push_back(mail);
-        else
+        } else {
+            if (known->complete && !mail.complete) {  // a headline comes without the text
+                mail.content = known->content;
+                mail.complete = true;
+            }
             copyMailInfo(&*known, &mail);
+        }
     }
     if (sort) reOrderMailList();
     loaded = true;
