@@ -249,7 +249,6 @@ void uiLayer_new::showUnReceivedRewardFlag(Object*) {
 void uiLayer_new::backToMainScene() {
     me().storyClothes.clear();
     me().storyHouseClothes.clear();
-    me().fittingRoomWorld = 0;
     notifyScripts("ChangeScene", "Main");
     GetItemManager::getInstance()->mode = GetItemManager::kNowhere;
 }

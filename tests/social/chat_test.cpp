@@ -212,6 +212,24 @@ TEST_F(Chat, VoiceButtonsLeaveTheMusicAsItWas) {
     EXPECT_TRUE(model().getHistoryByIdx(0)->isPlayed);
 }
 
+TEST_F(Chat, AVoiceMessageStartsNoMusicInTheSilentTown) {
+    auto music = [&] {
+        return std::ranges::any_of(sounds->sounds, [](const SoundRecorder::Sound& sound) {
+            return sound.loop && sound.playing && !sound.paused && sound.volume > 0;
+        });
+    };
+    open("town-map");
+    playUntil([&] { return !music(); }, "the hub's music to fade");
+    tap("mainUI_chatIcon");
+    settle();
+    tap("语音");
+    press(reach(waitFor("按住说话")));
+    EXPECT_TRUE(MusicManager::getInstance()->getBackGroundMusicState()) << "a game that is killed now isn't mute";
+    release(reach(find("按住说话")));
+    play(1);
+    EXPECT_FALSE(music());
+}
+
 TEST_F(Chat, AtHomeLinesStandOverTheSpeakerAndTheButtonLightsUp) {
     open("room");
     EXPECT_FALSE(lit());

@@ -32,7 +32,6 @@ public:
     void openGuangGuangLayer(Object* sender);  // homes to visit
     void openMessageBoard();
     void backToMainScene(Object* sender);
-    void stayInThisRoom();  // the way into another was refused: the player's state names this one again
     commonTopLayer* getTopBar() const { return topBar_; }
 
     // ---- Decorating

@@ -62,7 +62,7 @@ void player::sendDigCMDToServer() {
     const auto* town = PublicMapManager::getInstance();
     const auto points = town->getCurrentMapTodayDigPoint();
     const auto near = std::ranges::find(points, town->nearDigPoint, &strMapDigPointInfo::position);
-    GameNetDelegate::sharedDelegate()->CS_Public_Scene_Treasure_Hunt(town->currentPublicSceneMapID,
+    GameNetDelegate::sharedDelegate()->CS_Public_Scene_Treasure_Hunt(MyTools::GetInstance()->getTownMap(),
                                                                      near == points.end() ? 0 : near->id);
 }
 

@@ -43,7 +43,10 @@ Scene* MainScene::scene(int opens) {
     auto* scene = Scene::create();
     scene->setTag(kSceneTag);
     auto* me = MyTools::GetInstance();
-    me->fittingRoomWorld = kHubWorld;
+    me->arrive({.fittingRoomWorld = kHubWorld,
+                .sc_nowUserID = MyTools::getSelfUserId(),
+                .sc_nowRoomID = me->sc_defaultRoomID});
+    me->fittingRoomSex = MyTools::getSelfSex();
     tag_open_layer = opens;
     auto* hub = create(MyTools::getSelfSex(), me->getSelfInUsedCloth(true), kFigurePriority);
     if (!hub) return scene;
@@ -73,9 +76,6 @@ bool MainScene::init(int priority) {
     listen(this, "REFRESH_TODAY_DIG_POINT_INFO", method(this, &MainScene::onListenerGetDigDataCallback));
     if (!heroShowLayer::init(priority)) return false;
 
-    auto* me = MyTools::GetInstance();
-    me->fittingRoomSex = MyTools::getSelfSex();
-    me->sc_nowUserID = MyTools::getSelfUserId();
     CommonUtils::createFittingRoomBgImg(this, MyTools::getSelfUserId());
     commonTopLayer::createAndAddToParent(this, {0, screenTop()}, TOPBG_TYPE_WITH_HEADICON, kBarPriority)
         ->hideLevelVipNick(true);

@@ -28,6 +28,7 @@ public:
     void enterHouseKeeperRoom();
     void enterMyRoom();
     void enterStoryMissionRoom();                 // only sets the story up; the scripts change the scene
+    static void setStoryUp();                     // at its very beginning
     static void enterStoryMissionRoomCallback();  // the same for those who are in a chapter already
     void BtnTingYuan();
     void BtnGuangGuang();

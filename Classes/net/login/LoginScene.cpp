@@ -247,7 +247,7 @@ void LoginScene::sendToGameServer(const std::string& userId, const std::string& 
     MyTools::setCCStringForKey("tarn_session", session);
     MyTools::setCCStringForKey("tarn_name", name);
     MyTools* tools = MyTools::GetInstance();
-    tools->sc_nowUserID = std::atoi(userId.c_str());
+    tools->arrive({.sc_nowUserID = std::atoi(userId.c_str())});
     tools->sc_session = session;
     showAcctountInfo(name);
     tools->sc_nowServer = 1;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/MyTools.h"
@@ -92,7 +93,7 @@ void CPanelChat::onEnter() {
 
 void CPanelChat::onExit() {
     unscheduleUpdate();
-    restoreMusic();
+    MusicManager::getInstance()->setHushed(false);
     if (model_ && !model_->isRealTimeRed()) model_->startUpdateRedCD();
     GlobalSchedule::start(1, 1, false);
     ChatWindow::onExit();

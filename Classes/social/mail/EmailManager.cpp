@@ -96,7 +96,7 @@ std::string EmailManager::getMailTimeShow(int mailId) const {
     constexpr int kDaysOfWarning = 4;
     const MAIL_INFO* mail = getMailInfoById(mailId);
     if (!mail) return "";
-    const int age = get_days_by_long(time_get_current_time_long() - mail->sendTime);
+    const int age = get_days_by_long(time_get_current_time_with_server_long() - mail->sendTime);
     if (daysKept(*mail) - age < kDaysOfWarning) return text("MailLayer_DeleteMailAfterDays", age);
     std::tm date{};
     long_to_year_month_day(mail->sendTime, &date);
