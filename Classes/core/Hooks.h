@@ -57,13 +57,18 @@ struct Hooks {
     Call<void(int privilege)> offerMoreUses;
     Call<void()> offerMoreTries;  // at the mission that is being played
     Call<void()> showVipPrivileges;
-    Call<int()> vipLevel;
+    Call<int()> vipLevel, highestVipLevel;
     Call<void(int shopId)> showExchangeShop;
 
     Call<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure;
     Call<bool(int gate, int mission, int type)> isMissionPassed;
     Call<std::optional<std::string>(int gate, int mission, int type)> missionName;  // nothing: no such mission
     Call<int()> coupleLevel;
+
+    Call<std::string(int titleId)> titlePicture;  // "" where there is none
+    Call<int(int characterId)> characterSex;      // −1: no such character
+    Call<std::vector<int>(int drawId)> prizesOf;  // what a capsule machine or a buried treasure may hold
+    Call<void()> showCapsuleMachine;              // one that stands in a room
 };
 
 Hooks& hooks();

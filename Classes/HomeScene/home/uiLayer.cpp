@@ -7,6 +7,7 @@
 #include "Classes/HomeScene/home/popupHomeMessageBoard.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
+#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/avatar/headIconLayer.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/CMenuWithLock.h"
@@ -14,8 +15,10 @@
 #include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/GuidedButtons.h"
+#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -24,12 +27,12 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/town/maps/popupSelectFBLine.h"
 #include "Classes/ui/Builders.h"
+#include "Classes/ui/commonSetting.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/scene/Scene.h"
@@ -82,6 +85,7 @@ bool uiLayer::init() {
     listen(this, "MISSION_LAYER_CLOSE", [this] { onListenerMissionLayerClose(); });
     listen(this, "REFRESH_TINGYUAN_LAYER", [this] { refreshTingYuanReadPoint(); });
     listen(this, "ITEM_CHANGED", method(this, &uiLayer::refreshFurnitureItemDetailArray));
+    listen(this, "FURNITURE_CONFIRMED", [this] { judgeCreateSelectFurnitureTable(); });
     return true;
 }
 
@@ -160,6 +164,7 @@ void uiLayer::onEnter() {
 void uiLayer::onExit() {
     MusicManager::getInstance()->fadeOutBackMusic();
     Layer::onExit();
+    CChatProxy::getInstance()->close();
     CChatProxy::getInstance()->claerHomeHistory();
     CPanelManager::getInstance()->destory("PanelChat");
 }
@@ -187,10 +192,6 @@ void uiLayer::refreshRoomPopularity(bool showMessageBoard) {
 void uiLayer::setMessageBoardMenuVisible(bool visible) {
     logLine("uiLayer::refreshMessageBoardMenu");
     messageBoardButton_.show(visible && home::isOwn());
-}
-
-void uiLayer::showButtonsHiddenByGuide() {
-    for (int tag : {kBottomMenu, kLeftMenu, kBackMenu}) ui().ifThere(tag).show();
 }
 
 void uiLayer::refreshDailyRedPoint() {
@@ -224,6 +225,14 @@ void uiLayer::openGuangGuangLayer(Object*) { popupVisitHomeLayer::addPopupVisitH
 
 void uiLayer::openMessageBoard() {
     if (!popupHomeMessageBoard::find()) ui().add(popupHomeMessageBoard::create());
+}
+
+void uiLayer::popupGiveSomeFurnitureTip() {
+    auto* dialog = commonSetting::ask(this, text("initFirstRoom_context"), [] {
+        commonSettleLayer::addItems({100'585, 100'017, 100'027}, {1, 1, 1});
+        if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
+    });
+    dialog->singleButtonModo();
 }
 
 void uiLayer::BtnFittingRoom() {

@@ -16,7 +16,6 @@
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
-#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
@@ -65,8 +64,7 @@ static void endFirstNaming(popupInputHomeName* popup) {
     constexpr int kHomeGuide = 12;
     if (!UnLockManager::getInstance()->isLockUnLocked("UnLock_Home")) return;
     if (NoviceGuideManager::getInstance()->getLocalModelCheckPoint(kHomeGuide) != 1) return;
-    if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))
-        root->popupGiveSomeFurnitureTip();
+    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->popupGiveSomeFurnitureTip();
 }
 
 void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {

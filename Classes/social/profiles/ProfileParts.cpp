@@ -7,7 +7,6 @@
 #include "Classes/core/util/Text.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/vip/VIPManager.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/ui/InputLayer.h"
 #include "Classes/ui/commonSetting.h"

@@ -1,5 +1,6 @@
 #include "Classes/social/profiles/titleManager.h"
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -22,6 +23,10 @@
 static const AtLogout forgetProfiles(LogoutStep::titleManager, [] {
     titleManager::destoryInstance();
     playerInfoDat::getInstance()->clear();
+});
+static const Hook picture(&Hooks::titlePicture, [](int titleId) {
+    const auto* titles = titleManager::getInstance();
+    return titles->isTitleSpriteExist(titleId) ? titles->getTitlePicture(titleId) : "";
 });
 static const AfterLogin fetch(LoginStep::titleManager, [] { titleManager::getInstance()->getExistTitleFromServer(0); });
 
