@@ -16,7 +16,6 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
@@ -85,6 +84,8 @@ bool uiLayer::init() {
     listen(this, "MISSION_LAYER_CLOSE", [this] { onListenerMissionLayerClose(); });
     listen(this, "REFRESH_TINGYUAN_LAYER", [this] { refreshTingYuanReadPoint(); });
     listen(this, "ITEM_CHANGED", method(this, &uiLayer::refreshFurnitureItemDetailArray));
+    listen(this, "CHAT_BUTTON", [this] { chatButton_.show(CChatProxy::getInstance()->isButtonShown()); });
+    listen(this, "CHAT_RED_POINT", [this] { chatRedPoint_.show(CChatProxy::getInstance()->isRedPointShown()); });
     listen(this, "FURNITURE_CONFIRMED", [this] { judgeCreateSelectFurnitureTable(); });
     return true;
 }
@@ -200,12 +201,12 @@ void uiLayer::refreshDailyRedPoint() {
 }
 
 void uiLayer::onListenerNormalDailyMission() {
-    MainScene::checkNormalDailyMission();
+    DailyMissionManager::checkNormalDailyMission();
     refreshDailyRedPoint();
 }
 
 void uiLayer::onListenerCpDailyMission() {
-    MainScene::checkCPDailyMission();
+    DailyMissionManager::checkCPDailyMission();
     refreshDailyRedPoint();
 }
 

@@ -25,10 +25,8 @@ public:
     void refreshRoomName();
     void refreshRoomPopularity(bool showMessageBoard);
     void setMessageBoardMenuVisible(bool visible);  // never in another's home
-    void showChatBtn(bool shown) { chatButton_.show(shown); }
-    void showChatRedSprite(bool shown) { chatRedPoint_.show(shown); }
-    void addPopularity(Object* sender);        // gives the visited home a like
-    void openGuangGuangLayer(Object* sender);  // homes to visit
+    void addPopularity(Object* sender);             // gives the visited home a like
+    void openGuangGuangLayer(Object* sender);       // homes to visit
     void openMessageBoard();
     void popupGiveSomeFurnitureTip();  // the home has its first name, and furniture to begin with
     void backToMainScene(Object* sender);
