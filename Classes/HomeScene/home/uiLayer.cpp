@@ -7,7 +7,6 @@
 #include "Classes/HomeScene/home/popupHomeMessageBoard.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/avatar/headIconLayer.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/CMenuWithLock.h"
@@ -17,7 +16,6 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/guide/GuidedButtons.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -31,7 +29,6 @@
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/town/maps/popupSelectFBLine.h"
 #include "Classes/ui/Builders.h"
-#include "Classes/ui/commonSetting.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/scene/Scene.h"
@@ -226,14 +223,6 @@ void uiLayer::openGuangGuangLayer(Object*) { popupVisitHomeLayer::addPopupVisitH
 
 void uiLayer::openMessageBoard() {
     if (!popupHomeMessageBoard::find()) ui().add(popupHomeMessageBoard::create());
-}
-
-void uiLayer::popupGiveSomeFurnitureTip() {
-    auto* dialog = commonSetting::ask(this, text("initFirstRoom_context"), [] {
-        commonSettleLayer::addItems({100'585, 100'017, 100'027}, {1, 1, 1});
-        if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
-    });
-    dialog->singleButtonModo();
 }
 
 void uiLayer::BtnFittingRoom() {

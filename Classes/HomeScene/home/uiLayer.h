@@ -28,7 +28,6 @@ public:
     void addPopularity(Object* sender);             // gives the visited home a like
     void openGuangGuangLayer(Object* sender);       // homes to visit
     void openMessageBoard();
-    void popupGiveSomeFurnitureTip();  // the home has its first name, and furniture to begin with
     void backToMainScene(Object* sender);
     void stayInThisRoom();  // the way into another was refused: the player's state names this one again
     commonTopLayer* getTopBar() const { return topBar_; }
