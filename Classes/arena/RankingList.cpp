@@ -13,7 +13,7 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/core/util/Text.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"

@@ -8,7 +8,7 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/core/util/Text.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/mission/MissionManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/BitmapLabel.h"

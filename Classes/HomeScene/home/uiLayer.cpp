@@ -14,7 +14,7 @@
 #include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/core/util/Text.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/navigation/NativeSceneManager.h"

@@ -11,6 +11,7 @@
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/scripts/virtualLuaFuncManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/core/util/Text.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"

@@ -6,7 +6,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Utf16.h"
-#include "engine/base/Utf8.h"
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> pieces;
@@ -82,13 +81,6 @@ std::string ConvertUft8ToUnicodeString(std::string_view text) {
     std::string escaped;
     for (char16_t unit : toUtf16(text)) escaped += format("\\u%04x", static_cast<unsigned>(unit));
     return escaped;
-}
-
-std::string oneLine(std::string_view text, int characters) {
-    std::string line(utf8::first(text, characters));
-    std::ranges::replace_if(
-        line, [](unsigned char byte) { return byte < ' '; }, ' ');
-    return line;
 }
 
 std::string GetCharDescribeInteger(int number, std::string_view prefix) { return format("%s%d", prefix, number); }

@@ -20,11 +20,5 @@ std::string splitStringWithLineLength(std::string_view text, int n);
 int GetUtf8StrLenDiffEnAndCn(std::string_view text);
 std::string ConvertUft8ToUnicodeString(std::string_view text);  // "\u4f60\u597d"
 
-// What other players have written may hold any bytes, and be of any length.
-constexpr int kLongestName = 12;      // characters that a row has room for
-constexpr int kLongestRoomName = 20;  // characters that can be typed
-// Its first characters, with spaces for line breaks and other control characters.
-std::string oneLine(std::string_view text, int characters);
-
 std::string GetCharDescribeInteger(int number, std::string_view prefix = "");
 std::string GetCharDoubleInteger(int a, int b);  // "a / b"

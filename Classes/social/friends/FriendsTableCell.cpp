@@ -5,7 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
-#include "Classes/core/util/Text.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/friends/FriendsLayer.h"

@@ -4,6 +4,7 @@
 
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"

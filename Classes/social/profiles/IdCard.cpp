@@ -2,7 +2,7 @@
 
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/core/util/Text.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/guide/SystemSettingLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/ProfileParts.h"

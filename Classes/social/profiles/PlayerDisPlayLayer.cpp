@@ -8,7 +8,7 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/core/util/Text.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/fitting/workshop/clothGetTips.h"
 #include "Classes/guide/SystemSettingLayer.h"
 #include "Classes/net/GameNetDelegate.h"

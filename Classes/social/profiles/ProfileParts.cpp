@@ -4,6 +4,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/vip/VIPManager.h"
