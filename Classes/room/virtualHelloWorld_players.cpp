@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "Classes/avatar/room/player.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/FloorMap.h"
 #include "Classes/room/RoomPeople.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/shop/vip/VIPManager.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ void putOnFloor(virtualHelloWorld& room, virtualPlayer* avatar, Point tile) {
 RoomUser room_people::self(const Outfit& clothes) {
     return {.userId = MyTools::getSelfUserId(),
             .name = MyTools::getCCStringForKey("userNick"),
-            .vip = VIPManager::getInstance()->getVIPLevel(),
+            .vip = hooks().vipLevel(),
             .titleId = MyTools::getIntegerForKey("titleId"),
             .clothes = clothes};
 }
@@ -79,7 +79,7 @@ virtualPlayer* virtualHelloWorld::createPlayer(int userId, const std::string& na
 }
 
 void virtualHelloWorld::createSelf() {
-    constexpr int kGuideMap = 5;
+    constexpr int kGuideMap = -5;  // of the town
     constexpr Point kGuideStart{15, 9};
     if (getPlayer1()) return;
     const MyTools* tools = MyTools::GetInstance();

@@ -14,7 +14,7 @@
 #include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
@@ -23,7 +23,6 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/town/maps/popupSelectFBLine.h"
@@ -75,6 +74,9 @@ bool uiLayer::init() {
     listen(this, "MISSION_LAYER_CLOSE", [this] { onListenerMissionLayerClose(); });
     listen(this, "REFRESH_TINGYUAN_LAYER", [this] { refreshTingYuanReadPoint(); });
     listen(this, "ITEM_CHANGED", method(this, &uiLayer::refreshFurnitureItemDetailArray));
+    listen(this, "CHAT_BUTTON", [this] { chatButton_.show(CChatProxy::getInstance()->isButtonShown()); });
+    listen(this, "CHAT_RED_POINT", [this] { chatRedPoint_.show(CChatProxy::getInstance()->isRedPointShown()); });
+    listen(this, "FURNITURE_CONFIRMED", [this] { judgeCreateSelectFurnitureTable(); });
     return true;
 }
 
@@ -153,6 +155,7 @@ void uiLayer::onEnter() {
 void uiLayer::onExit() {
     MusicManager::getInstance()->fadeOutBackMusic();
     Layer::onExit();
+    CChatProxy::getInstance()->close();
     CChatProxy::getInstance()->claerHomeHistory();
     CPanelManager::getInstance()->destory("PanelChat");
 }
@@ -176,22 +179,18 @@ void uiLayer::setMessageBoardMenuVisible(bool visible) {
     messageBoardButton_.show(visible && home::isOwn());
 }
 
-void uiLayer::showButtonsHiddenByGuide() {
-    for (int tag : {kBottomMenu, kLeftMenu, kBackMenu}) ui().ifThere(tag).show();
-}
-
 void uiLayer::refreshDailyRedPoint() {
     const auto* tasks = DailyMissionManager::getInstance();
     dailyRedPoint_.show(tasks->m_NormalDailyMissionRedPoint || tasks->m_CpDailyMissionRedPoint);
 }
 
 void uiLayer::onListenerNormalDailyMission() {
-    MainScene::checkNormalDailyMission();
+    DailyMissionManager::checkNormalDailyMission();
     refreshDailyRedPoint();
 }
 
 void uiLayer::onListenerCpDailyMission() {
-    MainScene::checkCPDailyMission();
+    DailyMissionManager::checkCPDailyMission();
     refreshDailyRedPoint();
 }
 

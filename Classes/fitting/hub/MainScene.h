@@ -11,7 +11,7 @@ class Scene;
 class MainScene : public heroShowLayer {
 public:
     static constexpr int kSceneTag = kHubSceneTag, kTag = 106;
-    static constexpr int kToArena = 1400;  // for scene(): goes on into the arena
+    static constexpr int kToArena = kHubThenArena;  // for scene()
 
     inline static bool isFirstIn = true;   // since the login
     inline static int tag_open_layer = 0;  // what scene() was given, until that is open
@@ -49,8 +49,6 @@ public:
     void BtnShop() {}
 
     // ---- What the buttons show
-    static void checkNormalDailyMission();  // whether a reward waits, for all who listen
-    static void checkCPDailyMission();
     void refreshRedPoint();
     void refreshDailyMissionRedPoint();
     void refreshMyRoomRedPoint();
@@ -67,7 +65,7 @@ public:
     void disPlaySelf();         // the player's own card
     static void openFriends();  // when somebody has left word to do so
     static void getServerInfo();
-    bool isOnItsWayToArena() const { return entry_ == Entry::ToArena; }
+    static bool isOpen();  // and not on the way into the arena
 
     void onListenerNormalDailyMission();
     void onListenerCpDailyMission();

@@ -38,11 +38,6 @@ constexpr int kPopupOrder = 100;
 constexpr int kActivitiesTag = 1310;
 constexpr int kHomeEntry = 18;
 
-static const OnCommonData activities(COMMON_DATA_DAILY_POWER_RED, [] {
-    bool news = ActivityManager::getInstance()->updateActivityRed();
-    if (auto* hub = MainScene::getMainScene()) hub->ActivityrefreshBtn(news);
-});
-
 static void showPopup(Node* popup, int tag = Node::kNoTag) {
     if (popup) director().getRunningScene()->addChild(popup, kPopupOrder, tag);
 }
@@ -153,22 +148,6 @@ void MainScene::disPlaySelf() {
 
 void MainScene::getServerInfo() { CAchieveProxy::getInstancePtr()->sendGetAchieveInfo(); }
 
-void MainScene::checkNormalDailyMission() {
-    auto* tasks = DailyMissionManager::getInstance();
-    tasks->m_NormalDailyMissionRedPoint =
-        std::ranges::any_of(DailyMissionManager::readNormalMissions(), &DAILY_MISSION::isClaimable);
-    announce("DAILY_MISSION_LAYER_RED_POINT");
-}
-
-void MainScene::checkCPDailyMission() {
-    auto* tasks = DailyMissionManager::getInstance();
-    tasks->m_CpDailyMissionRedPoint = false;
-    if (commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner) < 1) return;
-    tasks->m_CpDailyMissionRedPoint =
-        std::ranges::any_of(tasks->getCpDailyMissionsConfig(), &DAILY_MISSION::isClaimable);
-    announce("DAILY_MISSION_LAYER_RED_POINT");
-}
-
 void MainScene::refreshRedPoint() {
     onListenerMissionLayerClose();
     announce("COMMON_DATA_CHANGE");
@@ -180,12 +159,12 @@ void MainScene::onListenerMissionLayerClose() {
 }
 
 void MainScene::onListenerNormalDailyMission() {
-    checkNormalDailyMission();
+    DailyMissionManager::checkNormalDailyMission();
     refreshDailyMissionRedPoint();
 }
 
 void MainScene::onListenerCpDailyMission() {
-    checkCPDailyMission();
+    DailyMissionManager::checkCPDailyMission();
     refreshDailyMissionRedPoint();
 }
 

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -92,7 +93,7 @@ void jumpToGet(const DAILY_MISSION& task, TaskKind kind) {
     if (jump >= kFirstAtHome && jump <= kLastAtHome) return goHome();
     switch (jump) {
         case kStory: server->CS_OnLine_Get_Comment_Data(COMMON_DATA_WORLD, {80005001, 80005002}); break;
-        case kArena: director().replaceScene(MainScene::scene(MainScene::kToArena)); break;
+        case kArena: hooks().showHub(kHubThenArena); break;
         case kShop: shopManager::getInstance()->createWithShopType(SHOP_CLOTHES); break;
         case kWorkshop:
             if (auto* workshop = MakeUpCloth::createMakeUpCloth()) workshop->ChangeFunctionState(MAKEUP_TYPE_MAKE);

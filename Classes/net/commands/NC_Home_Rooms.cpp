@@ -49,7 +49,9 @@ namespace NC_Home_Expand {
 void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
 
 static void refreshRoom() {
-    if (!sceneChild<uiLayer>(uiLayer::kTag)) return;
+    auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
+    if (!hud) return;
+    hud->refreshExpandButton();
     if (auto* room = sceneChild<HelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag}))
         room->refreshRoom();
 }

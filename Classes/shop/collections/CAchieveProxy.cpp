@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "Classes/arena/AreanStartLayer.h"
+#include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/analytics/TalkingDataXML.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/MainScene.h"
-#include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelAchieve.h"
@@ -26,7 +26,7 @@ const AtLogout forget(LogoutStep::CAchieveProxy, &CAchieveProxy::destoryInstance
 const OnCommonData arrived(COMMON_DATA_ACHIEVE, [] {
     CAchieveProxy::getInstance()->autoOpen();
     for (int kind = 1; kind <= CAchieveProxy::kKinds; ++kind) CAchieveProxy::getInstance()->setProgressInfo(kind);
-    newMainUINode::sta_reflashRedPoint();  // the hub was built before it knew
+    announce("HANDBOOK_RED_POINT");  // the hub was built before it knew
 });
 
 void readProgress(int kind, Info& info) {
@@ -185,7 +185,7 @@ void CAchieveProxy::netCallBackAchieveChange(int id) {
         reached_.push_back({id, stage});
         popAchieves();
     }
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 }
 
 void CAchieveProxy::netCallbackRewardSuccess(int id) {
@@ -199,14 +199,13 @@ void CAchieveProxy::netCallbackRewardSuccess(int id) {
         frame->reflashRedPoint(0);
         frame->reflashProgress();
     }
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 }
 
 bool CAchieveProxy::popAchieves() {
     const CPanelManager& panels = *CPanelManager::getInstancePtr();
-    const MainScene* hub = MainScene::getMainScene();
-    if (panels.isVisible(CPanelAchievePop::kName) || reached_.empty() || !hub || hub->isOnItsWayToArena() ||
-        ButtleGum::find() || AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
+    if (panels.isVisible(CPanelAchievePop::kName) || reached_.empty() || !hooks().isHubOpen() || ButtleGum::find() ||
+        AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
         return false;
     reached_.pop_front();
     return true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bitset>
 
+#include "Classes/core/Events.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
@@ -12,7 +13,6 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelHandBook.h"
@@ -30,7 +30,7 @@ const AfterLogin fetch(LoginStep::CHandBookProxy, [] { CHandBookProxy::getInstan
 const OnCommonData arrived(COMMON_DATA_HANDBOOK, [] {
     CHandBookProxy::getInstance()->updataState();
     CHandBookProxy::getInstance()->autoOpen();
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 });
 
 template <class Records, class Field>
@@ -245,7 +245,7 @@ void CHandBookProxy::netCallbackRewardSuccess(int id) {
         book->resetView();
     }
     if (auto* frame = livingPanel<CPanelHandBookBack>()) frame->reflashRedPoint(1);
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 }
 
 void CHandBookProxy::HandBookProxyRefresh() {

@@ -20,6 +20,7 @@ namespace {
 
 const AtLogout forgetLevels(LogoutStep::VIPManager, &VIPManager::destoryInstance);
 const Hook tellLevel(&Hooks::vipLevel, [] { return VIPManager::getInstance()->getVIPLevel(); });
+const Hook tellHighest(&Hooks::highestVipLevel, [] { return VIPManager::getInstance()->getMaxVIPLevel(); });
 const Hook showPrivileges(&Hooks::showVipPrivileges,
                           [] { VIPManager::getInstance()->createVIPLayer(VIPLAYER_DETAIL); });
 

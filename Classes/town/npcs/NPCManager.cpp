@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Bits.h"
@@ -15,6 +16,8 @@
 #include "engine/io/Xml.h"
 
 namespace {
+
+const Hook sexOf(&Hooks::characterSex, [](int id) { return NPCManager::getInstance()->get_npc_sex_by_id(id); });
 
 template <class Row>
 const Row* rowOf(const std::vector<Row>& table, int id) {
