@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/app/ScriptModules.h"
+#include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "engine/script/ScriptEngine.h"
@@ -70,7 +71,7 @@ TEST_F(Stage, ScriptsCallWithAnythingAndKeepWhatTheyGet) {
     line.context = "hello";
     CChatProxy::getInstance()->addHistory(line, CChatProxy::ChatChannel_World);
     runScript(R"(room = tingyuan_HelloWorldScene:get_TingYuan_HelloWorldScene()
-        avatar, figure, kept = room:getPlayer1(), heroShowLayer:create(1), {}
+        avatar, kept = room:getPlayer1(), {}
         ids = Array:create() ids:addObject(200660) ids:addObject('200301'))");
     struct {
         const char* call;
@@ -84,15 +85,14 @@ TEST_F(Stage, ScriptsCallWithAnythingAndKeepWhatTheyGet) {
         {"room:changeFloor(nil) room:changeWallPaper(nil) return spineToLua:setAnimation(nil, 0, 'x', true)", "nil"},
         {"room:setGroundLayer(nil)", "error in function 'setGroundLayer'"},
         {"MissionManager:getInstance():getMainMissionInfoByID(1, 1).pMissionInfo = nil", "invalid type in variable"},
-        // numbers and texts
+        // numbers, texts and lists
         {"avatar:refreshOrientation(avatar, 3) avatar:playAnimationZuoXia(nil, 0) return 'turns'", "turns"},
-        {"figure:dressUpClothWithCCString(ids, false) kept[1] = figure.m_clothVec return #kept", "1",
-         "headIconLayer:create(1, 40, 1, kept[1]) ~= nil", "true"},
-        {"kept[2] = headIconLayer:createLua(1, 40, 1, ids) return kept[2]:getSex()", "1", "kept[2]:getSex()",
+        {"kept[1] = headIconLayer:createLua(1, 40, 1, ids) return kept[1]:getSex()", "1", "kept[1]:getSex()",
          "invalid 'self'"},
-        // lists
+        {"kept[2] = headIconLayer:createLua(1, 40, 1, ids).m_clothVec return 'worn'", "worn",
+         "headIconLayer:create(1, 40, 1, kept[2]) ~= nil", "true"},
         {"local scores, scoring = {}, CScoreProxy:getInstance() "
-         "scoring:getLabelGrade({200660}, scoring:getBigLevelByIdx(0), scores) return #scores > 0",
+         "scoring:getLabelGrade({200660}, scoring:getBigLevelByIdx(1), scores) return #scores > 0",
          "true"},
         // values and their parts
         {"kept[3] = Touch:create(Point(20, 30)) return kept[3]:getLocation().y", "30", "kept[3]:getLocation()",
@@ -115,10 +115,13 @@ TEST_F(Stage, ScriptsCallWithAnythingAndKeepWhatTheyGet) {
          "invalid 'self'"},
     };
     for (const auto& each : cases) EXPECT_THAT(evaluate(each.call), HasSubstr(each.answer)) << each.call;
+    runScript("head = kept[1]");
+    EXPECT_EQ(dynamic_cast<heroShowLayer&>(*ScriptEngine::get().getGlobal("head")).m_clothVec,
+              (std::vector{200660, 200301}));
     director().replaceScene(Scene::create());
     settle();
     me()->delSingles();
-    runScript("room, avatar, figure, ids = nil for i = 1, 3 do collectgarbage() end");
+    runScript("room, avatar, ids, head = nil for i = 1, 3 do collectgarbage() end");
     for (const auto& each : cases)
         EXPECT_THAT(evaluate(std::string("return ") + each.use), HasSubstr(each.afterLogout)) << each.call;
 }

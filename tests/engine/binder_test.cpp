@@ -45,8 +45,8 @@ struct Animal : Object {
     std::vector<int> ages{1, 2};
     int ageCount(const std::vector<int>& list) { return static_cast<int>(list.size()); }
     void takeAges(std::vector<int>& list) { list.swap(ages); }
-    const Place& getStable() const { return stable; }
-    Place stable{7};
+    const Point& getStable() const { return stable; }
+    Point stable{7, 0};
     Ref<Animal> mother;
     Weak<Animal> friendOf;
 };
