@@ -143,7 +143,7 @@ TEST_F(Chat, APrivateTalkKeepsItsPartner) {
     model().setCurrentChanel(CChatProxy::ChatChannel_World);
     settle();
     EXPECT_EQ(server.received(1084), 1);
-    EXPECT_EQ(model().getPrivateHistory(kJuno).back().context, "喝茶吗");
+    EXPECT_EQ(model().getPrivateHistory(kJuno).back()->context, "喝茶吗");
 }
 
 TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {

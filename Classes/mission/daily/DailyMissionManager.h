@@ -44,7 +44,7 @@ struct MISSION_EVENT {
 };
 
 // The tasks of "table/daily_task.xml": an event list, the tasks of each player, and those that couples do together.
-class DailyMissionManager : public CSingleton<DailyMissionManager> {
+class DailyMissionManager : public Object, public CSingleton<DailyMissionManager> {
 public:
     DailyMissionManager() { readDailyTaskXML(); }
     void readDailyTaskXML();

@@ -31,10 +31,10 @@ constexpr int kMostChatItems = 30;
 const AtLogout freeCChatProxy(LogoutStep::CChatProxy, &CChatProxy::destoryInstance);
 
 void file(History& history, const Line& line) {
-    history.push_front(line);
+    history.push_front(make<Line>(line));
     if (std::ssize(history) > CChatProxy::MAX_CHAT_HISTORY) history.pop_back();
     int index = 0;
-    for (auto& one : history) one.historyIdx = index++;
+    for (const auto& one : history) one->historyIdx = index++;
 }
 
 const History& find(const std::map<int, History>& histories, int key) {
@@ -44,7 +44,7 @@ const History& find(const std::map<int, History>& histories, int key) {
 }
 
 const Line* lineAt(const History& history, int index) {
-    return index >= 0 && index < std::ssize(history) ? &history[index] : nullptr;
+    return index >= 0 && index < std::ssize(history) ? history[index].get() : nullptr;
 }
 
 bool isSameVoice(const Line& a, const Line& b) { return a.userId == b.userId && a.context == b.context; }
@@ -270,11 +270,11 @@ std::string CChatProxy::getVoiceChatContext(const std::string& text) {
 void CChatProxy::markPlayed(const chatInfo& voice) {
     for (auto* histories : {&histories_, &privateHistories_})
         for (auto& [key, history] : *histories)
-            for (chatInfo& line : history) line.isPlayed |= isSameVoice(line, voice);
+            for (const auto& line : history) line->isPlayed |= isSameVoice(*line, voice);
 }
 
 bool CChatProxy::wasPlayed(const chatInfo& voice) const {
     const History& shown = channel_ == ChatChannel_Private ? getPrivateHistory(partner_) : getHistory(channel_);
     return voice.isPlayed ||
-           std::ranges::any_of(shown, [&](const chatInfo& line) { return line.isPlayed && isSameVoice(line, voice); });
+           std::ranges::any_of(shown, [&](const auto& line) { return line->isPlayed && isSameVoice(*line, voice); });
 }

@@ -27,7 +27,7 @@ public:
     };
     static constexpr int MAX_CHAT_HISTORY = 100;  // lines of a channel, or of one private talk
 
-    struct chatInfo {
+    struct chatInfo : Object {
         int userId = 0;
         std::string name;
         std::string context;
@@ -38,7 +38,7 @@ public:
         int vipLevel = 0;
         int historyIdx = -1;  // 0: the latest
     };
-    using History = std::deque<chatInfo>;  // the latest first
+    using History = std::deque<Ref<chatInfo>>;  // the latest first
 
     CChatProxy();
 

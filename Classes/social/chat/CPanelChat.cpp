@@ -36,8 +36,8 @@ const bool known = registerPanel<CPanelChat>(CPanelChat::kName);
 
 CChatProxy& model() { return *CChatProxy::getInstance(); }
 
-void fillRow(Ui row, const CChatProxy::chatInfo& line) {
-    if (auto* node = CPanelChatNode::addTo(row, "chatNode.ccbi", ChatChannel_World)) node->setWorldChatInfo(line);
+void fillRow(Ui row, const Ref<CChatProxy::chatInfo>& line) {
+    if (auto* node = CPanelChatNode::addTo(row, "chatNode.ccbi", ChatChannel_World)) node->setWorldChatInfo(*line);
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ public:
     void editBoxReturn(EditBox* box) override;
 
 private:
-    using Lines = List<CChatProxy::chatInfo>;
+    using Lines = List<Ref<CChatProxy::chatInfo>>;
     enum VoiceTip { kNoTip, kRecording, kReleaseToCancel, kTooShort };
     static constexpr int kChannels = CChatProxy::ChatChannel_FriendLst;
 
