@@ -6,6 +6,7 @@
 #include "Classes/app/update/UpdateFolder.h"
 #include "Classes/app/update/versionManager.h"
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/LoadedContent.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/login/LoginScene.h"
 #include "Classes/ui/commonSetting.h"
@@ -59,7 +60,11 @@ protected:
                (picture ? std::to_string(picture->getWidth()) : "nil");
     }
     static std::string all(int number) { return format("%d %d %d", number, number, number); }
+    // With nothing left in memory of what was mounted and read.
     void restart() {
+        Files::get().reset();
+        Files::get().setAssetFolder(contentFolder());
+        forgetContent();
         Stage::restart();
         Settings::get().set("update.address", updates.getAddress());
     }
