@@ -313,6 +313,19 @@ TEST_F(Update, ANewAppThrowsOldDownloadsAway) {
     EXPECT_EQ(update().getLocalVersion(), "1.0.0");
 }
 
+TEST_F(Update, ANewAppThrowsAHalfUpdateAwayToo) {
+    std::filesystem::remove(UpdateFolder::path("local_version.txt"));
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.addLine("1.0.1", "missing.zpk 1 d");
+    EXPECT_EQ(run(), std::pair(1, 404));
+    EXPECT_EQ(update().getLocalVersion(), "1.0.0");
+
+    restart();
+    replaceFile("mianversion.txt", "1.1.0");
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(file("a.zpk"), "");
+}
+
 TEST_F(Update, WithoutAServerThereIsNoUpdate) {
     server.offer("1.0.1", "a.zpk", package("one"));
     EXPECT_EQ(run(), kUpdated);

@@ -31,7 +31,7 @@ static const Hook tellVersion(&Hooks::localVersion, [] { return CHotUpdate::getI
 namespace {
 
 constexpr const char* kVersion = "version.txt";
-constexpr const char* kLocalVersion = "local_version.txt";
+constexpr auto kLocalVersion = UpdateFolder::kLocalVersion;
 constexpr const char* kLocalFiles = "local_download_files.txt";
 constexpr const char* kBadFile = "下载文件出错";
 constexpr const char* kFullDevice = "无法保存文件，存储空间可能不足";

@@ -51,6 +51,9 @@ UpdateCheck::Findings check(const UpdateCheck::Task& task, const std::stop_token
     // They are recorded before they come: what lay in the folder unrecorded would outlive a new app.
     for (const auto& name : downloads)
         if (!findings.files.contains(storedName(name))) recorded.push_back(storedName(name));
+    // With the version a newer app knows that they are older, even if this update never ends.
+    if (!recorded.empty() && UpdateFolder::getVersionFormVersionFile(UpdateFolder::kLocalVersion).empty())
+        findings.written &= UpdateFolder::write(UpdateFolder::kLocalVersion, task.localVersion);
     findings.written &= UpdateFolder::writeLocalDownloadFile(std::move(recorded), list);
 
     if (task.anew) UpdateFolder::removePartsExcept({});
