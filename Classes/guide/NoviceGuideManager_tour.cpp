@@ -1,8 +1,9 @@
 // The steps of the tour: all that the guide knows of other features.
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
@@ -50,7 +51,7 @@ void NoviceGuideManager::setCheckPointSuccess(int checkPoint) {
             story::moveTo({10201, 1});
             return ZoomControllerLayer::enterMissionRoom(0, false);
         case 6:
-            if (!dressing) director().replaceScene(MainScene::scene(0));
+            if (!dressing) hooks().showHub(0);
             return;
         case 10:
             if (sceneChild(kMachineTag)) createModelLayer(41.0 - kFirstModel, {}, true);
@@ -60,7 +61,7 @@ void NoviceGuideManager::setCheckPointSuccess(int checkPoint) {
 
 void NoviceGuideManager::startWithCheckpoint3() {
     me().fittingRoomSex = MyTools::getSelfSex();
-    MainScene::setStoryUp();
+    story::startOver();
 }
 
 void NoviceGuideManager::pointAt(Node* target, double step, float radius, float x, float y) {
@@ -103,7 +104,7 @@ void NoviceGuideManager::showCloseMissionBoardLayer() {
 
 void NoviceGuideManager::showBackPackGuide() {
     CShopEnterProxy::getInstancePtr()->close();
-    pointAt(button(MainScene::kTag, guided::kBackpack), 42, 40, 545, screenOffset() + 10);
+    pointAt(button(kHubTag, guided::kBackpack), 42, 40, 545, screenOffset() + 10);
 }
 
 void NoviceGuideManager::showHouseKeeperNickPanel() { popupHouseKeeperName::open(); }

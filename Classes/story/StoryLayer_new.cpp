@@ -3,7 +3,6 @@
 
 #include "Classes/avatar/FastCombineTextureManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/showSuitOrStarWarn.h"
 #include "Classes/story/HelloWorld_new.h"
@@ -162,7 +161,7 @@ void StoryLayer_new::removeButtonsAndBackdrop() {
 void StoryLayer_new::back() {
     if (me().isNoviceWorld()) return popupPanel();
     removeButtonsAndBackdrop();
-    MainScene::enterStoryMissionRoomCallback();
+    if (me().isMissionWorld()) story::startOver();
     uiLayer_new::backToMainScene();
 }
 

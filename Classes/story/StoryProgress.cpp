@@ -31,6 +31,12 @@ void moveTo(Position position) {
     me().newRoomMission = position.task;
 }
 
+void startOver() {
+    constexpr int kFirstRoom = 20'301;
+    me().arrive({.fittingRoomWorld = 1, .fittingRoomMission = 1, .sc_nowUserID = kNpcOwner});
+    moveTo({kFirstRoom, 1});
+}
+
 // The two keys are one position: never one without the other. Before the server has told what it holds, anything might
 // take it back.
 void reportIfFurther() {

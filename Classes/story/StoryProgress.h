@@ -9,6 +9,7 @@ namespace story {
 Position getPosition();
 Position getFurthest();
 void moveTo(Position position);
+void startOver();        // in its first room
 void reportIfFurther();  // than the server knows
 
 void markHeard();  // the story up to here may be skipped from now on

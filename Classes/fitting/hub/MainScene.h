@@ -10,7 +10,7 @@ class Scene;
 //   director().replaceScene(MainScene::scene(0));
 class MainScene : public heroShowLayer {
 public:
-    static constexpr int kSceneTag = kHubSceneTag, kTag = 106;
+    static constexpr int kSceneTag = kHubSceneTag, kTag = kHubTag;
     static constexpr int kToArena = kHubThenArena;  // for scene()
 
     inline static bool isFirstIn = true;   // since the login
@@ -28,8 +28,7 @@ public:
     void enterHouseKeeperRoom();
     void enterMyRoom();
     void enterStoryMissionRoom();                 // only sets the story up; the scripts change the scene
-    static void setStoryUp();                     // at its very beginning
-    static void enterStoryMissionRoomCallback();  // the same for those who are in a chapter already
+    static void enterStoryMissionRoomCallback();  // who is in a chapter begins the story anew
     void BtnTingYuan();
     void BtnGuangGuang();
     void BtnPublicScene();

@@ -64,20 +64,14 @@ void MainScene::enterMyRoom() {
 }
 
 void MainScene::enterStoryMissionRoom() {
-    if (MissionManager::getInstance()->getCurrentWorld(GATE_TYPE_COMMON) >= 1) setStoryUp();
+    if (MissionManager::getInstance()->getCurrentWorld(GATE_TYPE_COMMON) >= 1) story::startOver();
     MissionManager::getInstance()->setGateType(GATE_TYPE_COMMON);
     SelectMissionLayer::resetRecordData();
     TalkingDataManager::onMainUIEvent("MainUI_10");
 }
 
 void MainScene::enterStoryMissionRoomCallback() {
-    if (MyTools::GetInstance()->isMissionWorld()) setStoryUp();
-}
-
-void MainScene::setStoryUp() {
-    constexpr int kStoryRoom = 20'301;
-    MyTools::GetInstance()->arrive({.fittingRoomWorld = 1, .fittingRoomMission = 1, .sc_nowUserID = kNpcOwner});
-    story::moveTo({kStoryRoom, 1});
+    if (MyTools::GetInstance()->isMissionWorld()) story::startOver();
 }
 
 void MainScene::BtnTingYuan() { EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId()); }
