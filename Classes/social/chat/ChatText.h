@@ -6,11 +6,7 @@
 
 // What other players have written: any bytes, of any length.
 
-// In characters, as players can choose or type them. Labels shrink to their place.
-constexpr int kLongestName = 20, kLongestRoomName = 20, kLongestMailTitle = 30, kLongestChatLine = 100;
-
-// Its first characters, with spaces for line breaks and other control characters.
-std::string oneLine(std::string_view text, int characters);
+constexpr int kLongestChatLine = 100;  // characters that can be typed
 
 // A line is full at this width; an ASCII character counts 1, any other 1.75.
 std::vector<std::string> splitByWidth(std::string_view text, float width);

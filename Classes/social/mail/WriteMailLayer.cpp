@@ -1,6 +1,6 @@
 #include "Classes/social/mail/WriteMailLayer.h"
 
-#include "Classes/social/chat/ChatText.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/ui/tipS.h"
 #include "engine/draw/Label.h"
 
