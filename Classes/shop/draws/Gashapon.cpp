@@ -5,6 +5,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Clock.h"
@@ -161,7 +162,13 @@ std::vector<int> Gashapon::getGashaponsCommdata() const {
 }
 
 void Gashapon::setScGashaponsFromCommdata() {
-    for (const auto& [id, machine] : machines) scGashapons[id] = stateOf(machine);
+    for (const auto& [id, machine] : machines) {
+        const _strScGashapon state = stateOf(machine);
+        auto [known, isNew] = scGashapons.try_emplace(id, state);
+        if (!isNew && state.countdownStart > known->second.countdownStart)  // it has begun while we look
+            MyTools::GetInstance()->serverClock.hear(state.countdownStart, true);
+        known->second = state;
+    }
 }
 
 const _strScGashapon* Gashapon::getScGashaponByID(int id) const { return findValue(scGashapons, id); }
