@@ -351,15 +351,10 @@ void CHotUpdate::onChecked(UpdateCheck::Findings findings) {
     deleteList_ = std::move(deletions);
     totalDownSize_ = size;
     changed_ |= findings.adopted;
-
-    bool allGood = true;
-    for (const auto& [name, digest] : localFiles_) {
-        const bool good = serverFileInfos_.find(name).accepts(digest);
-        allGood &= good;
-        TalkingDataManager::onCustomEvent("System_HotUpdate", "HotUpdate_state",
-                                          good ? "HotUpdate_MD5_success" : "HotUpdate_MD5_default");
-    }
-    TalkingDataManager::onLoginEvent(allGood ? "Login_19" : "Login_20");
+    good_ += findings.good;
+    bad_ += findings.bad;
+    director().getScheduler().schedule(method(this, &CHotUpdate::reportDigests), 0);
+    TalkingDataManager::onLoginEvent(findings.bad ? "Login_20" : "Login_19");
 
     if (findOutNetHotUpAddr().empty()) {  // there is nobody to ask for them
         downloadList_.clear();
@@ -368,6 +363,17 @@ void CHotUpdate::onChecked(UpdateCheck::Findings findings) {
     if (!findings.written && (!downloadList_.empty() || !newVersion_.empty())) return onFailure(0, kFullDevice);
     firstBatch_ = !recoverMode_;
     downloadNext();
+}
+
+// A few a frame: there may be thousands.
+void CHotUpdate::reportDigests() {
+    for (int i = 0; i < 50 && good_ + bad_ > 0; ++i) {
+        const bool good = good_ > 0;
+        --(good ? good_ : bad_);
+        TalkingDataManager::onCustomEvent("System_HotUpdate", "HotUpdate_state",
+                                          good ? "HotUpdate_MD5_success" : "HotUpdate_MD5_default");
+    }
+    if (good_ + bad_ == 0) director().getScheduler().unschedule(method(this, &CHotUpdate::reportDigests));
 }
 
 void CHotUpdate::downloadNext() {
@@ -385,17 +391,19 @@ void CHotUpdate::downloadNext() {
     startDownloadFile();
 }
 
+bool CHotUpdate::removeDelFiles() {
+    if (deleteList_.empty()) return true;
+    auto names = UpdateFolder::parseLocalDownloadFile();
+    for (const auto& name : deleteList_)
+        if (UpdateFolder::removeFile(name)) std::erase(names, storedName(name));
+    changed_ = true;
+    return UpdateFolder::writeLocalDownloadFile(std::move(names), serverFileInfos_);
+}
+
 void CHotUpdate::onAllFiles() {
     state_ = State::Files;
-    auto names = UpdateFolder::parseLocalDownloadFile();
-    for (const auto& name : deleteList_) {
-        if (!UpdateFolder::removeFile(name)) continue;
-        std::erase(names, storedName(name));
-        changed_ = true;
-    }
     // The version last: with it the update counts as done.
-    if ((!deleteList_.empty() && !UpdateFolder::writeLocalDownloadFile(names, serverFileInfos_)) ||
-        (!newVersion_.empty() && !UpdateFolder::write(kLocalVersion, newVersion_)))
+    if (!removeDelFiles() || (!newVersion_.empty() && !UpdateFolder::write(kLocalVersion, newVersion_)))
         return onFailure(0, kFullDevice);
 
     auto isSound = [this](const std::string& name) {

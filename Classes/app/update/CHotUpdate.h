@@ -74,7 +74,9 @@ private:
     void onVersion();
     void checkFiles(const std::string& fetchedList = "");
     void onChecked(UpdateCheck::Findings findings);
+    void reportDigests();
     void downloadNext();
+    bool removeDelFiles();
     void onAllFiles();
     void onFinish(int result, int value);
 
@@ -89,6 +91,7 @@ private:
     std::vector<std::string> deleteList_;
     std::deque<std::string> downloadList_;
     float totalDownSize_ = 0;  // in MB
+    int good_ = 0, bad_ = 0;   // files that the analytics service hasn't heard of yet
 
     State state_ = State::Single;
     std::string curFileName_;

@@ -21,9 +21,10 @@ public:
         UpdateList list;
         LocalFiles files;
         DownloadChoice choice;
-        std::string version;   // what the device has once all that has come; "" when it is no newer one
-        bool adopted = false;  // files that had come completely before the game ended
-        bool written = true;   // the list and the record of files are on disk
+        std::string version;    // what the device has once all that has come; "" when it is no newer one
+        int good = 0, bad = 0;  // recorded files
+        bool adopted = false;   // files that had come completely before the game ended
+        bool written = true;    // the list and the record of files are on disk
     };
     using Done = std::function<void(Findings)>;
 
