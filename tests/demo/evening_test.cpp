@@ -40,8 +40,8 @@ std::string print(const Values&... values) {
 
 template <class Records, class Field>
 auto each(const Records& records, Field field) {
-    std::vector<std::decay_t<decltype(records.front().*field)>> values;
-    for (const auto& record : records) values.push_back(record.*field);
+    std::vector<std::decay_t<decltype(std::invoke(field, records.front()))>> values;
+    for (const auto& record : records) values.push_back(std::invoke(field, record));
     return values;
 }
 
