@@ -34,7 +34,7 @@ void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
     constexpr int kScaleOfNewRooms = 18;
     const int room = reply.roomid();
     logLine("buy room success(roomid=%d,costmoney=%d,costdiamond=%d)", room, reply.costmoney(), reply.costdiamond());
-    MyTools::GetInstance()->sc_nowUserUnlockedRoom = room;
+    if (MyTools* tools = MyTools::GetInstance(); tools->isOwnRoom()) tools->sc_nowUserUnlockedRoom = room;
     pay(reply, false);
     if (auto* list = sceneChild<popupDooryardLayer>({uiLayer::kTag, popupDooryardLayer::kTag})) {
         list->refreshView();
@@ -48,7 +48,11 @@ namespace NC_Home_Expand {
 
 void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
 
-static void refreshRoom() {
+// The answer may find the player elsewhere.
+static void resize(int owner, int room, uint32_t scale) {
+    MyTools* tools = MyTools::GetInstance();
+    if (!tools->isHome(owner, room)) return;
+    tools->sc_nowRoomScale = std::min(fromServer(scale), MyTools::kLargestRoom);
     auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
     if (!hud) return;
     hud->refreshExpandButton();
@@ -60,17 +64,12 @@ void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
     logLine("(home expand(roomid=%d,scale=%d,costmoney=%d,costdiamond=%d))", reply.roomid(), reply.scale(),
             reply.costmoney(), reply.costdiamond());
     pay(reply, true);
-    if (!sceneChild<uiLayer>(uiLayer::kTag)) return;
-    MyTools::GetInstance()->sc_nowRoomScale = std::min(fromServer(reply.scale()), MyTools::kLargestRoom);
-    refreshRoom();
+    resize(MyTools::getSelfUserId(), static_cast<int>(reply.roomid()), reply.scale());
 }
 
 void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
     logLine("home expand info sync(userid=%d,roomid=%d,scale=%d)", push.userid(), push.roomid(), push.scale());
-    MyTools* tools = MyTools::GetInstance();
-    if (!tools->isHome(push.userid(), push.roomid())) return;
-    tools->sc_nowRoomScale = std::min(fromServer(push.scale()), MyTools::kLargestRoom);
-    refreshRoom();
+    resize(static_cast<int>(push.userid()), static_cast<int>(push.roomid()), push.scale());
 }
 
 }  // namespace NC_Home_Expand
