@@ -15,6 +15,7 @@
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
+#include "engine/base/Platform.h"
 #include "engine/base/Values.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -85,7 +86,9 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     std::size_t length = packet.size() - sizeof head;
     logLine("[recv] len=%d,seq=%d,cmd=%d,ret=%d,checksum=%d", head.len, head.seq, head.cmd, head.ret,
             static_cast<int>(head.checksum));
-    netLoadingLayer::removeNetLoadingLayer(static_cast<unsigned>(head.cmd), static_cast<unsigned>(head.seq));
+    heardAt_ = platform().monotonicMicroseconds();
+    answered_ = underWay_.answered(head.cmd, head.seq);
+    removeLoadingLayer(head.cmd, head.seq ? head.seq : answered_.seq);
 
     if (isEnciphered(static_cast<unsigned>(head.cmd))) {
         uint32_t sum = fold_binary(body, length);

@@ -21,7 +21,7 @@ namespace NC_Enter_Srv {
 
 static int number(uint32_t value) { return static_cast<int>(value); }
 
-void CS_Enter_Srv(int userId, const std::string& session, int serverId) {
+bool CS_Enter_Srv(int userId, const std::string& session, int serverId) {
     std::string account = MyTools::getCCStringForKey("tarn_account");
     onlineproto::cs_enter_srv request;
     request.set_userid(static_cast<uint32_t>(userId));
@@ -30,7 +30,7 @@ void CS_Enter_Srv(int userId, const std::string& session, int serverId) {
     request.set_server_id(static_cast<uint32_t>(serverId));
     request.set_source(1);
     logLine("tarn_account=%s,server_account=%d", account, userId);
-    BaseRequestMsg(1000, request).sendMessage();
+    return BaseRequestMsg(1000, request).sendMessage();
 }
 
 static void takeProfile(const shareproto::user_info_t& user) {
