@@ -10,6 +10,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/OnNoAnswer.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -125,6 +126,7 @@ bool GameNetDelegate::mayAskScripts(int cmd, std::initializer_list<int> fields) 
 bool GameNetDelegate::enterAnew() {
     forgetRequests();
     underWay_.forgetAll();
+    PlaceOnServer::get() = {};
     const MyTools* session = MyTools::GetInstance();
     return CS_Enter_Srv(MyTools::getSelfUserId(), session->sc_session, session->sc_nowServerID);
 }
@@ -136,7 +138,10 @@ void GameNetDelegate::loseRequests() {
         std::memcpy(&head, packet.data(), sizeof head);
         unsent.insert(head.seq);
     }
-    for (const auto& request : underWay_.connectionLost(unsent)) removeLoadingLayer(request.cmd, request.seq);
+    for (const auto& request : underWay_.connectionLost(unsent)) {
+        removeLoadingLayer(request.cmd, request.seq);
+        PlaceOnServer::get().lost(request);
+    }
     OnNoAnswer::connectionLost();
 }
 
@@ -219,6 +224,7 @@ void GameNetDelegate::restartGamePassivity() {
     closeQuestion();
     stopReconnecting();
     underWay_ = {};
+    PlaceOnServer::get() = {};
     MyTools* session = MyTools::GetInstance();
     kickedOutFor_.reset();
     attempts_ = 0;

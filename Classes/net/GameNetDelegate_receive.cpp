@@ -11,6 +11,7 @@
 #include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/PacketCipher.h"
 #include "Classes/net/PacketHead.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -101,6 +102,7 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     }
 
     Allowed allowed = askAboutMessage(head, std::string(body, length));
+    if (head.ret == 0) PlaceOnServer::get().answered(answered_);
     if (head.ret != 0)
         handleError(head.cmd, head.ret, allowed.toast);
     else if (allowed.handler)

@@ -6,6 +6,7 @@
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -95,6 +96,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     player->skills = shareprotoAnalysis::skill_list_t(reply.skill_list());
     takeBelongings(reply);
     player->sc_nowServer = 3;
+    GameNetDelegate::sharedDelegate()->resetReconnecting();
 
     TalkingDataManager::onAccountLogin(number(user.userid()), user.nick(), player->getSelfLevel(), 1,
                                        ScriptEngine::get().callGlobal("Global_get_CurServerName").text(), 1,

@@ -317,7 +317,7 @@ static const NC_Notification::Commands commands{
     {1156, NC_CP_Home_Enter::CS_CP_Home_Enter, NC_CP_Home_Enter::SC_CP_Home_Enter, Stake::Once},
     {10001, NC_Home_Get_User_list::CS_Home_Get_User_list, NC_Home_Get_User_list::SC_Home_Get_User_list},
     {10007, NC_Home_Walk::CS_Home_Walk, NC_Home_Walk::SC_Home_Walk},
-    {10008, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave},
+    {10008, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave, Stake::Once},
     // Pushed when others do the same
     {10009, nullptr, NC_Home_Enter::SC_Home_Enter_Broadcast},
     {10017, nullptr, NC_Home_Walk::SC_Home_Walk},

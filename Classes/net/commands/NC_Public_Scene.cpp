@@ -318,7 +318,7 @@ static const NC_Notification::Commands commands{
      NC_Public_Scene_Interactive::SC_Public_Scene_Interactive},
     {1157, NC_Public_Scene_Treasure_Hunt::CS_Public_Scene_Treasure_Hunt,
      NC_Public_Scene_Treasure_Hunt::SC_Public_Scene_Treasure_Hunt, Stake::Belongings, 2},
-    {12000, NC_Public_Scene_leave::CS_Public_Scene_Leave, NC_Public_Scene_leave::SC_Public_Scene_leave},
+    {12000, NC_Public_Scene_leave::CS_Public_Scene_Leave, NC_Public_Scene_leave::SC_Public_Scene_leave, Stake::Once},
     {12002, NC_Public_Scene_Walk::CS_Public_Scene_Walk, NC_Public_Scene_Walk::SC_Public_Scene_Walk},
     {12009, NC_Get_Public_Scene_Data::CS_Get_Scene_Copy_List, NC_Get_Public_Scene_Data::SC_Get_Scene_Copy_List},
     {12010, NC_Get_Public_Scene_Data::CS_Change_Scene_Copy, NC_Public_Scene_Enter::SC_Public_Scene_Enter, Stake::Once},

@@ -6,6 +6,7 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/login/LoginScene.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -114,6 +115,7 @@ bool CS_Relogin(int userId) {
 void SC_Relogin(const onlineproto::cs_relogin&) {
     GameNetDelegate::sharedDelegate()->resetReconnecting();
     netLoadingLayer::destoryNetLoadingLayer();
+    PlaceOnServer::get().tellAnew();
 }
 
 }  // namespace NC_Relogin
