@@ -9,7 +9,6 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
@@ -142,7 +141,6 @@ void GameNetDelegate::loseRequests() {
         removeLoadingLayer(request.cmd, request.seq);
         PlaceOnServer::get().lost(request);
     }
-    OnNoAnswer::connectionLost();
 }
 
 // The player sees what the game waits for. When nothing at all has come since, the line is dead, though nobody has
@@ -154,7 +152,7 @@ void GameNetDelegate::watchRequests(float) {
         underWay_.answered(request.cmd, request.seq);
     }
     for (const auto& request : underWay_.olderThan(kPatience))
-        netLoadingLayer::addNetLoadingLayer(request.cmd, request.seq);
+        if (underWay_.has(request.cmd, request.body)) netLoadingLayer::addNetLoadingLayer(request.cmd, request.seq);
 }
 
 void GameNetDelegate::startReconnecting() {
@@ -232,9 +230,6 @@ void GameNetDelegate::restartGamePassivity() {
     session->sc_nowServer = 0;
     cleanMessageStore();
     forgetRequests();
-    session->clearFriendList();
-    session->blackList.clear();
-    session->friendRequests.clear();
     session->delSingles();
     callScripts("game:sendNotification(Notification.GoTo, goto.login)");
 }

@@ -8,7 +8,6 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
-#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/PacketCipher.h"
 #include "Classes/net/PacketHead.h"
 #include "Classes/net/PlaceOnServer.h"
@@ -111,7 +110,6 @@ void GameNetDelegate::handleMessage(std::string& packet) {
 
 void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
     logLine("当前接受到得数据包的包头有错误码：ret = %d", ret);
-    OnNoAnswer::refused(cmd);
     if (ret == kSessionLost) {
         resetReconnecting();
         warnToRestartGame();

@@ -33,8 +33,9 @@ bool RequestsUnderWay::has(int cmd) const {
 }
 
 bool RequestsUnderWay::has(int cmd, const std::string& body) const {
-    const int telling = NC_Notification::getRule(cmd).telling;
-    return std::ranges::any_of(requests_, [&](const Request& one) {
+    const auto [stake, telling] = NC_Notification::getRule(cmd);
+    if (stake < Stake::Once) return false;
+    return std::ranges::any_of(requests_, [&, telling = telling](const Request& one) {
         if (one.cmd != cmd || (one.answered && age(one) >= kDoubleTap)) return false;
         return telling || !one.answered ? firstFields(one.body, telling) == firstFields(body, telling)
                                         : one.body == body;

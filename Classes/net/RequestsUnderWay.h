@@ -8,6 +8,7 @@
 // What is at stake while a request waits for its answer.
 enum class Stake {
     Nothing,     // it may be repeated
+    Answer,      // it may, but until the answer the player is on the way out of a place
     Once,        // a second one would count, or come in the way: a friend request, a chat line, the way into a room
     Belongings,  // it pays or gives. When its answer is lost, only a new login tells what the player has
 };

@@ -143,7 +143,7 @@ TEST_F(Chat, APrivateTalkKeepsItsPartner) {
     model().setCurrentChanel(CChatProxy::ChatChannel_World);
     settle();
     EXPECT_EQ(server.received(1084), 1);
-    EXPECT_EQ(model().getPrivateHistory(kJuno).back().context, "喝茶吗");
+    EXPECT_EQ(model().getPrivateHistory(kJuno).back()->context, "喝茶吗");
 }
 
 TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
@@ -210,6 +210,24 @@ TEST_F(Chat, VoiceButtonsLeaveTheMusicAsItWas) {
         EXPECT_EQ(MusicManager::getInstance()->getBackGroundMusicState(), on);
     }
     EXPECT_TRUE(model().getHistoryByIdx(0)->isPlayed);
+}
+
+TEST_F(Chat, AVoiceMessageStartsNoMusicInTheSilentTown) {
+    auto music = [&] {
+        return std::ranges::any_of(sounds->sounds, [](const SoundRecorder::Sound& sound) {
+            return sound.loop && sound.playing && !sound.paused && sound.volume > 0;
+        });
+    };
+    open("town-map");
+    playUntil([&] { return !music(); }, "the hub's music to fade");
+    tap("mainUI_chatIcon");
+    settle();
+    tap("语音");
+    press(reach(waitFor("按住说话")));
+    EXPECT_TRUE(MusicManager::getInstance()->getBackGroundMusicState()) << "a game that is killed now isn't mute";
+    release(reach(find("按住说话")));
+    play(1);
+    EXPECT_FALSE(music());
 }
 
 TEST_F(Chat, AtHomeLinesStandOverTheSpeakerAndTheButtonLightsUp) {

@@ -61,7 +61,7 @@ bool CS_Courtyard_plant(int pot, int seed) {
 }
 
 static void plant(int pot, int seed) {
-    const auto now = static_cast<int>(time_get_current_time_long());
+    const auto now = static_cast<int>(time_get_current_time_with_server_long());
     TingYuanManager::getInstance()->setSeedInfo({pot, seed, 0, 0, now}, false);
 }
 
@@ -196,7 +196,7 @@ static const NC_Notification::Commands commands{
     {1204, NC_Courtyard::CS_add_Courtyard_plant_pot, NC_Courtyard::SC_Courtyard_add_pot, Stake::Belongings},
     {1205, NC_Courtyard::CS_get_Courtyard_plant_list, NC_Courtyard::SC_get_Courtyard_plant_list},
     {1207, NC_Courtyard::CS_rand_Courtyard, NC_Courtyard::SC_rand_Courtyard, Stake::Once},
-    {10100, NC_Courtyard::CS_Courtyard_leave, NC_Courtyard::SC_Courtyard_Leave, Stake::Once},
+    {10100, NC_Courtyard::CS_Courtyard_leave, NC_Courtyard::SC_Courtyard_Leave, Stake::Answer},
     {10101, nullptr, NC_Courtyard::SC_Courtyard_plant_broadcast},
     {10102, nullptr, NC_Courtyard::SC_Courtyard_harvest_broadcast},
     {10103, nullptr, NC_Courtyard::SC_New_Message},

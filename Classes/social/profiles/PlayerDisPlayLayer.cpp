@@ -8,13 +8,13 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/fitting/workshop/clothGetTips.h"
 #include "Classes/guide/SystemSettingLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/chat/CPanelChat.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/couples/CPGetTips.h"
 #include "Classes/social/friends/Relations.h"
 #include "Classes/social/profiles/ProfileParts.h"
@@ -233,7 +233,7 @@ void PlayerDisPlayLayer::BtnTaCp() {
         smgr:showView("CPInfo", "window", 2, {name = name, userId = userId, sex = sex, clothsId = clothes,
                                               target_type = states, cpId = cpId, isReq = isReq}))",
                 record_->nick, record_->userId, record_->sex, record_->clothIdVec, record_->clothStateVec,
-                record_->cpUserId, record_->isReqCp != 0);
+                record_->cpUserId, record_->isReqCp);
 }
 
 // The list of worn clothes takes the card's place.
