@@ -1,4 +1,7 @@
 // Requests that wait for their answer: a second one isn't sent, and a lost answer is made good.
+#include "Classes/navigation/NativeSceneManager.h"
+#include "demo/features/rooms/Share.h"
+#include "online.pb.h"
 #include "tests/fixtures/Online.h"
 #include "tests/fixtures/Stage.h"
 
@@ -126,18 +129,56 @@ constexpr Deed deeds[] = {
 INSTANTIATE_TEST_SUITE_P(Deeds, SlowLine, testing::ValuesIn(deeds),
                          [](const auto& deed) { return std::string(deed.param.name); });
 
-using BrokenLine = Stage;
+// The server has done what was asked, but the answer is lost with the line.
+class BrokenLine : public Stage {
+protected:
+    uint32_t homeOnServer() { return server.player()->share<RoomShare>().visitedHome; }
+    void loseNextAnswer(const std::function<void()>& request) {
+        const int before = server.connections();
+        server.stopAfter(1);
+        request();
+        playUntil([&] { return server.connections() > before; }, "another connection");
+        play(1);
+        settle();
+    }
+};
 
 TEST_F(BrokenLine, AfterALostPurchaseGoldAndBagAreTheServers) {
     open("buy-gold");
-    server.hangUpOn(1034);
-    tap("确定");
-    play(1);
-    server.behave(1034);
-    server.player()->money += 777;
-    playUntil([&] { return me()->money == static_cast<int>(server.player()->money); });
-    settle();
+    const int gold = me()->money;
+    loseNextAnswer([&] { tap("确定"); });
+    EXPECT_GT(me()->money, gold);
+    EXPECT_EQ(me()->money, static_cast<int>(server.player()->money));
+    EXPECT_EQ(server.received(1041), 0);
     EXPECT_TRUE(find("MainScene"));
+}
+
+TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
+    enterGame();
+    const auto self = static_cast<uint32_t>(MyTools::getSelfUserId());
+    loseNextAnswer([&] { GameNetDelegate::sharedDelegate()->CS_Home_Enter(MyTools::getSelfUserId(), 1, 0); });
+    EXPECT_TRUE(find("MainScene"));
+    EXPECT_EQ(homeOnServer(), 0u);
+
+    open("room");
+    EXPECT_EQ(homeOnServer(), self);
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Home_leave(); });
+    EXPECT_TRUE(find("uiLayer"));
+    EXPECT_EQ(homeOnServer(), self);
+
+    server.hangUpOn(10008);  // this way out never gets there
+    NativeSceneManager::enterMain();
+    play(1);
+    server.behave(10008);
+    playUntil([&] { return homeOnServer() == 0; }, "the server to know that the player is out");
+}
+
+TEST_F(BrokenLine, ALogoutByTheServerEndsTheLine) {
+    enterGame();
+    onlineproto::sc_leave_srv push;
+    push.set_flag(1);
+    server.push(1003, push);
+    playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
 }
 
 }  // namespace
