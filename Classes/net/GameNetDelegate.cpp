@@ -126,7 +126,8 @@ bool GameNetDelegate::enterAnew() {
     forgetRequests();
     underWay_.forgetAll();
     PlaceOnServer::get() = {};
-    const MyTools* session = MyTools::GetInstance();
+    MyTools* session = MyTools::GetInstance();
+    static_cast<FriendLists&>(*session) = {};
     return CS_Enter_Srv(MyTools::getSelfUserId(), session->sc_session, session->sc_nowServerID);
 }
 

@@ -176,9 +176,9 @@ void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
 static const NC_Notification::Commands commands{
     {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Once, 1},
     {1081, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
-    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Once, 1},
+    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Belongings, 1},
     {1086, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},
-    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship},
+    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship, Stake::Belongings, 2},
     {1090, NC_Friend::CS_Get_Friend_List, NC_Friend::SC_Get_Friend_List},
     {1092, NC_Friend::CS_Get_Tms_For_Send_Vp, NC_Friend::SC_Get_Tms_For_Send_Vp},
 };
