@@ -96,7 +96,7 @@ void CClothesMutex::slipt(std::vector<int>& list, const std::string& text, char 
 void CClothesMutex::readDocument() {
     std::string own = Files::get().writablePath() + kTable;
     std::string text = Files::get().getFileContent(Files::get().exists(own) ? own : kTable);
-    m_mutexDoc = std::make_shared<tinyxml2::XMLDocument>();
+    m_mutexDoc = std::make_unique<tinyxml2::XMLDocument>();
     m_mutexDoc->Parse(text.data(), text.size());
     if (!m_mutexDoc->RootElement()) {
         logLine("%s can't be read: no coat excludes a shirt", kTable);
@@ -117,15 +117,15 @@ void CClothesMutex::loadMeutexData() {
     }
 }
 
-std::shared_ptr<tinyxml2::XMLElement> CClothesMutex::getXmlNodeByID(int id) {
+tinyxml2::XMLElement* CClothesMutex::getXmlNodeByID(int id) {
     readDocument();  // another one may have changed it
     auto* item = m_mutexDoc->RootElement()->FirstChildElement();
     while (item && item->IntAttribute("id") != id) item = item->NextSiblingElement();
-    return {m_mutexDoc, item};
+    return item;
 }
 
 void CClothesMutex::writeItemToXml(int id) {
-    auto* item = getXmlNodeByID(id).get();
+    auto* item = getXmlNodeByID(id);
     auto rule = m_mutexMap.find(id);
     if (rule == m_mutexMap.end()) {
         if (item) m_mutexDoc->RootElement()->DeleteChild(item);

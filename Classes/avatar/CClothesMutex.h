@@ -54,7 +54,7 @@ public:
     // For those who make the table: whether the coat that is worn excludes the shirt that is worn (without one: every
     // shirt). Kept in the writable folder, where the table is looked for first.
     bool setCurClothesMutex(bool add);
-    std::shared_ptr<tinyxml2::XMLElement> getXmlNodeByID(int id);  // null when the coat has no rule
+    tinyxml2::XMLElement* getXmlNodeByID(int id);  // null when the coat has no rule
 
     // Appends the numbers between the separators.
     static void slipt(std::vector<int>& list, const std::string& text, char separator);
@@ -68,7 +68,7 @@ private:
 
     int m_curShirt = -1;
     int m_curCoat = -1;
-    std::shared_ptr<tinyxml2::XMLDocument> m_mutexDoc;
+    std::unique_ptr<tinyxml2::XMLDocument> m_mutexDoc;
     Weak<SkeletonAnimation> m_skeleton;
     ExclusionRules m_mutexMap;
     std::vector<int> m_curArmSlots;

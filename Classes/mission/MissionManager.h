@@ -155,8 +155,8 @@ public:
     bool isThroughMission(int gate, int mission, int type) const;
     bool enterNextMisison(int gate, int mission, int type) const { return isMissionOpen(gate, mission + 1, type); }
     int getBigGateOpenMissionNum(int gate, int type) const;
-    int getCurrentInMissionByGateId(int gate) const;                          // at least 1
-    std::vector<Ref<MissionTotalInfo>> getBigGateAllMission(int gate) const;  // the open ones
+    int getCurrentInMissionByGateId(int gate) const;                      // at least 1
+    std::vector<MissionTotalInfo*> getBigGateAllMission(int gate) const;  // the open ones
     int getMainMissionFinishNum(int gate) const;
 
     // ---- Playing. These answer 1 or 0, and tell the player why not.

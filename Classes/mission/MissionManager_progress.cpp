@@ -188,8 +188,8 @@ int MissionManager::getCurrentInMissionByGateId(int gate) const {
     return std::max(getBigGateOpenMissionNum(gate, MAIN_MISSION_TYPE), 1);
 }
 
-std::vector<Ref<MissionTotalInfo>> MissionManager::getBigGateAllMission(int gate) const {
-    std::vector<Ref<MissionTotalInfo>> open;
+std::vector<MissionTotalInfo*> MissionManager::getBigGateAllMission(int gate) const {
+    std::vector<MissionTotalInfo*> open;
     auto* found = getBigGateInfo(gate);
     if (!found) return open;
     for (const auto* missions : {&found->MainMissionVec, &found->BranchMissionVec})

@@ -12,7 +12,7 @@
 
 namespace {
 
-// A room is never without its layers and arrays.
+// A room is never without its layers, lists and background.
 template <auto set, class Part>
 void give(virtualHelloWorld& room, Part& part) {
     (room.*set)(&part);
@@ -96,7 +96,7 @@ BIND(room) {
             "OtherPlayerArr")
         .property<&virtualHelloWorld::getModePlace, &virtualHelloWorld::setModePlace>("ModePlace")
         .property<&virtualHelloWorld::getAddBgTiledMap, &virtualHelloWorld::setAddBgTiledMap>("AddBgTiledMap")
-        .property<&virtualHelloWorld::getBGImage, &virtualHelloWorld::setBGImage>("BGImage")
+        .property<&virtualHelloWorld::getBGImage, &give<&virtualHelloWorld::setBGImage, NineSlice>>("BGImage")
         .property<&virtualHelloWorld::getOperatorPanel, &virtualHelloWorld::setOperatorPanel>("OperatorPanel")
         .property<&virtualHelloWorld::getLuaFuncManager, &virtualHelloWorld::setLuaFuncManager>("LuaFuncManager");
     module.type<HelloWorld>("HelloWorld");

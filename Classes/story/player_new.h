@@ -48,9 +48,9 @@ public:
     void playAnimationHuXi() override;
     void playAnimationGaoXing() override;
     void judgeCanInteractive() override;
-    void playAnimationZuoXia(Node* node, int seat) override;
-    void playAnimationShuiJiao(Node* node, int seat) override;
-    void playAnimationXiZao(Node* node, int seat) override;
+    void playAnimationZuoXia(Node* node, Integer* seat) override;
+    void playAnimationShuiJiao(Node* node, Integer* seat) override;
+    void playAnimationXiZao(Node* node, Integer* seat) override;
     void movementCallback(Armature* armature, MovementEvent event, const std::string& name) override;
 
     // ---- Over its head
@@ -71,7 +71,7 @@ private:
     bool aimAt(int targetId, Point& goal, groundItem*& decoration);
     void noteArrival(int targetId);
 
-    void poseOnSeat(int seat, const char* name);  // without a name it sits
+    void poseOnSeat(const Integer* seat, const char* name);  // without a name it sits
     void removeTargetBubble();
     Sprite* addBubble(const std::string& icon, int tag);  // answers the icon
 

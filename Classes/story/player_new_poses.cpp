@@ -49,11 +49,11 @@ void player_new::judgeCanInteractive() {
     runAction(act::call([this, seat] { takeSeat(seat); }));
 }
 
-void player_new::playAnimationZuoXia(Node*, int seat) { poseOnSeat(seat, nullptr); }
-void player_new::playAnimationShuiJiao(Node*, int seat) { poseOnSeat(seat, movement::kLie); }
-void player_new::playAnimationXiZao(Node*, int seat) { poseOnSeat(seat, movement::kBathe); }
+void player_new::playAnimationZuoXia(Node*, Integer* seat) { poseOnSeat(seat, nullptr); }
+void player_new::playAnimationShuiJiao(Node*, Integer* seat) { poseOnSeat(seat, movement::kLie); }
+void player_new::playAnimationXiZao(Node*, Integer* seat) { poseOnSeat(seat, movement::kBathe); }
 
-void player_new::poseOnSeat(int seat, const char* name) {
+void player_new::poseOnSeat(const Integer* seat, const char* name) {
     removeTargetBubble();
     if (const auto place = findSeatPlace(seat, !name)) poseOnTarget(*place, name ? name : sittingMovement(*place));
 }

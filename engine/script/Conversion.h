@@ -60,6 +60,7 @@ struct IsList<std::vector<T>> : std::true_type {
     using Entry = T;
 };
 
+// To scripts these are plain numbers and truths.
 template <class T>
 constexpr bool kIsNumberObject =
     std::same_as<T, Integer> || std::same_as<T, Float> || std::same_as<T, Double> || std::same_as<T, ::Boolean>;
@@ -112,8 +113,10 @@ bool fits(lua_State* state, int index, bool optional, tolua_Error* error) {
         return fits<typename IsRef<V>::Given>(state, index, optional, error);
     } else if constexpr (std::is_pointer_v<V>) {
         using T = std::remove_pointer_t<V>;
-        static_assert(!kIsNumberObject<std::remove_cv_t<T>>, "scripts have plain numbers: take an int, float or bool");
-        return tolua_isusertype(state, index, typeName<T>(), optional, error);
+        if constexpr (kIsNumberObject<std::remove_const_t<T>>)
+            return lua_isnil(state, index) || fits<decltype(T::value)>(state, index, optional, error);
+        else
+            return tolua_isusertype(state, index, typeName<T>(), optional, error);
     } else {
         if constexpr (IsList<V>::value)
             if (lua_istable(state, index)) return fitsEntries<V>(state, index, error);
@@ -169,7 +172,10 @@ decltype(auto) read(lua_State* state, int index) {
         return ScriptEngine::toObject(state, index);
     else if constexpr (IsRef<V>::value)
         return V(pointerAt<std::remove_pointer_t<decltype(V().get())>>(state, index));
-    else if constexpr (std::is_pointer_v<V>)
+    else if constexpr (std::is_pointer_v<V> && kIsNumberObject<std::remove_const_t<std::remove_pointer_t<V>>>) {
+        using T = std::remove_const_t<std::remove_pointer_t<V>>;
+        return lua_isnoneornil(state, index) ? nullptr : T::create(read<decltype(T::value)>(state, index));
+    } else if constexpr (std::is_pointer_v<V>)
         return pointerAt<std::remove_pointer_t<V>>(state, index);
     else if constexpr (IsList<V>::value)
         return readList<V>(state, index);

@@ -298,7 +298,10 @@ TEST_F(Chat, AStrangersBubbleIsGreyAndAsWideAsItsWords) {
     open("chat");
     auto ground = [&](int sender, const std::string& words, const char* picture) {
         auto* node = CPanelChatNode::addTo(CPanelChat::find(), "chatNode.ccbi", CChatProxy::ChatChannel_Private);
-        node->setPrivateChatInfo({.userId = sender, .context = words});
+        CChatProxy::chatInfo line;
+        line.userId = sender;
+        line.context = words;
+        node->setPrivateChatInfo(line);
         return Ui(find(node, picture)).size().width;
     };
     EXPECT_FLOAT_EQ(ground(kIvy, "a", "commonUI_dialogBGGrayChat"), 60);

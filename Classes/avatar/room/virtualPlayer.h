@@ -86,8 +86,8 @@ public:
     virtual std::string getZouLuZhengmian() const { return getZouLuZhengMian(); }
     virtual std::string getZouluBeimian() const { return getZoulubeimian(); }
 
-    virtual void refreshOrientation(Node* node, int facing);  // see AvatarRules::lookOf()
-    virtual void refreshZOrder();                             // notes its tile and has the room sorted
+    virtual void refreshOrientation(Node* node, Integer* facing);  // see AvatarRules::lookOf()
+    virtual void refreshZOrder();                                  // notes its tile and has the room sorted
     void snapToRecordedTile();
     void snapUnlessWalking();
     static void reportPlace(Point tile);  // of the player's own avatar; only homes and the town tell the server
@@ -104,16 +104,16 @@ public:
                                            const std::vector<int>& /*itemIds*/, const std::vector<int>& /*counts*/) {}
 
     // ---- At furniture: TargetGroundItem. Seats count from 1; for one that isn't there the avatar stays standing.
-    virtual void judgeCanInteractive();                        // on arrival: takes a free seat
-    virtual void playAnimationZuoXia(Node* node, int seat);    // sits
-    virtual void playAnimationShuiJiao(Node* node, int seat);  // lies
-    virtual void playAnimationXiZao(Node* node, int seat);     // bathes
-    void takeSeat(int seat);                                   // whichever of the three the furniture is for
-    virtual void playAnimationJiaoShui();                      // waters
-    virtual void playAnimationCaHui();                         // dusts
-    virtual void playAnimationChiDongXi();                     // eats
-    virtual std::string getTargetGroundItemShadeName();        // the part that hides its user; "" for none
-    void freeFurnitureClaim();                                 // in the room's list of users
+    virtual void judgeCanInteractive();                             // on arrival: takes a free seat
+    virtual void playAnimationZuoXia(Node* node, Integer* seat);    // sits
+    virtual void playAnimationShuiJiao(Node* node, Integer* seat);  // lies
+    virtual void playAnimationXiZao(Node* node, Integer* seat);     // bathes
+    void takeSeat(int seat);                                        // whichever of the three the furniture is for
+    virtual void playAnimationJiaoShui();                           // waters
+    virtual void playAnimationCaHui();                              // dusts
+    virtual void playAnimationChiDongXi();                          // eats
+    virtual std::string getTargetGroundItemShadeName();             // the part that hides its user; "" for none
+    void freeFurnitureClaim();                                      // in the room's list of users
 
     // ---- On the spot
     virtual void playAnimationHuXi();                  // stands and breathes
@@ -214,7 +214,7 @@ protected:
     furnitureItemDetail* findTargetRecord() const;
     int findFreeSeat(const furnitureItemDetail& record) const;  // 0: none
     void recordSeat(int seat);
-    std::optional<AvatarRules::SeatPlace> findSeatPlace(int seat, bool sitting);  // removes the old shade
+    std::optional<AvatarRules::SeatPlace> findSeatPlace(const Integer* seat, bool sitting);  // removes the old shade
     const char* sittingMovement(const AvatarRules::SeatPlace& place) const;
     void poseOnTarget(const AvatarRules::SeatPlace& place, const std::string& name);
 

@@ -91,13 +91,13 @@ void virtualPlayer::freeFurnitureClaim() {
 void virtualPlayer::takeSeat(int seat) {
     const groundItem* item = getTargetGroundItem();
     switch (item ? item->getInteractionType() : 0) {
-        case groundItem::kSit: return playAnimationZuoXia(this, seat);
-        case groundItem::kSleep: return playAnimationShuiJiao(this, seat);
-        case groundItem::kBathe: return playAnimationXiZao(this, seat);
+        case groundItem::kSit: return playAnimationZuoXia(this, Integer::create(seat));
+        case groundItem::kSleep: return playAnimationShuiJiao(this, Integer::create(seat));
+        case groundItem::kBathe: return playAnimationXiZao(this, Integer::create(seat));
     }
 }
 
-void virtualPlayer::playAnimationZuoXia(Node* /*node*/, int seat) {
+void virtualPlayer::playAnimationZuoXia(Node* /*node*/, Integer* seat) {
     if (groundItem* item = getTargetGroundItem()) turnToItsOnlyFace(*item);
     const auto place = findSeatPlace(seat, true);
     if (!place) return;
@@ -105,14 +105,14 @@ void virtualPlayer::playAnimationZuoXia(Node* /*node*/, int seat) {
     playOwnSound(AvatarSounds::kSit);
 }
 
-void virtualPlayer::playAnimationShuiJiao(Node* /*node*/, int seat) {
+void virtualPlayer::playAnimationShuiJiao(Node* /*node*/, Integer* seat) {
     const auto place = findSeatPlace(seat, false);
     if (!place) return;
     poseOnTarget(*place, movement::kLie);
     playOwnSound(AvatarSounds::kLie);
 }
 
-void virtualPlayer::playAnimationXiZao(Node* /*node*/, int seat) {
+void virtualPlayer::playAnimationXiZao(Node* /*node*/, Integer* seat) {
     const auto place = findSeatPlace(seat, false);
     if (!place) return;
     poseOnTarget(*place, movement::kBathe);
@@ -120,11 +120,11 @@ void virtualPlayer::playAnimationXiZao(Node* /*node*/, int seat) {
     playOwnSound(AvatarSounds::kBathe);
 }
 
-std::optional<AvatarRules::SeatPlace> virtualPlayer::findSeatPlace(int seat, bool sitting) {
+std::optional<AvatarRules::SeatPlace> virtualPlayer::findSeatPlace(const Integer* seat, bool sitting) {
     removeShade();
     const groundItem* item = getTargetGroundItem();
-    if (!item) return std::nullopt;
-    return AvatarRules::seatPlace(item->getInteractionPositions(), seat, item->getNowOrientation(), sitting);
+    if (!item || !seat) return std::nullopt;
+    return AvatarRules::seatPlace(item->getInteractionPositions(), seat->value, item->getNowOrientation(), sitting);
 }
 
 const char* virtualPlayer::sittingMovement(const AvatarRules::SeatPlace& place) const {

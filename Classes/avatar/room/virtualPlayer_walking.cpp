@@ -159,7 +159,7 @@ virtualPlayer::Actions virtualPlayer::stepsAlong(Point start, std::span<const Po
     Point from = getPositionWithTiledPoint(start);
     for (std::size_t i = 0; i < path.size(); ++i) {
         const Point to = getPositionWithTiledPoint(path[i]);
-        steps.push_back(act::call([this, facing = facings[i]] { refreshOrientation(this, facing); }));
+        steps.push_back(act::call([this, facing = facings[i]] { refreshOrientation(this, Integer::create(facing)); }));
         if (path[i] == underfoot) {
             steps.insert(steps.end(), {act::moveTo(time, to), doing(&virtualPlayer::refreshZOrder)});
         } else {
@@ -191,12 +191,12 @@ Action* virtualPlayer::usingTarget() {
     }
 }
 
-void virtualPlayer::refreshOrientation(Node* /*node*/, int facing) {
+void virtualPlayer::refreshOrientation(Node* /*node*/, Integer* facing) {
     removeShade();
     if (!isWalking()) setPosition(getPositionWithTiledPoint(getFinalRecordTiledPoint()));
     refreshZOrder();
     centreSkeletons();
-    const auto look = AvatarRules::lookOf(facing);
+    const auto look = AvatarRules::lookOf(facing ? facing->value : 0);
     if (!look) return;
     const View view = look->back ? View::Back : View::Front;
     setMirrored(view, look->mirrored);

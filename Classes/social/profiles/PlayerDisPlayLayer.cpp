@@ -233,7 +233,7 @@ void PlayerDisPlayLayer::BtnTaCp() {
         smgr:showView("CPInfo", "window", 2, {name = name, userId = userId, sex = sex, clothsId = clothes,
                                               target_type = states, cpId = cpId, isReq = isReq}))",
                 record_->nick, record_->userId, record_->sex, record_->clothIdVec, record_->clothStateVec,
-                record_->cpUserId, record_->isReqCp);
+                record_->cpUserId, record_->isReqCp != 0);
 }
 
 // The list of worn clothes takes the card's place.

@@ -13,8 +13,7 @@ public:
     std::string nick, default_room_name, greeting, steward_nick;
     int userId = 0, sex = 0, gold = 0, diamond = 0, exp = 0, power = 0, default_room_id = 0, room_password = 0;
     int title = 0, consortia = 0, birthday = 0, vip = 0, popularity = 0, renqi = 0, last_achievement = 0;
-    int isfirend = 0, isforbid = 0, cpUserId = 0, plant_pot_num = 0;
-    bool isReqCp = false;
+    int isfirend = 0, isforbid = 0, cpUserId = 0, isReqCp = 0, plant_pot_num = 0;
     std::vector<int> item_id_vec, item_count_vec;
     std::vector<int> clothUidVec, clothIdVec, clothStateVec;
     std::vector<int> furn_uid_vec, furn_id_vec, furn_state_vec;
