@@ -3,7 +3,6 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The full profile of the player whom playerInfoDat is showing: the large figure, a card, and what one can do.
 class PlayerDisPlayLayer : public Popup<PlayerDisPlayLayer> {
@@ -53,5 +52,4 @@ private:
     Ref<_strPlayerInfo> record_;
     Ui root_, bubble_, greeting_, flower_, flowersLeft_, clothesGround_;
     List<int> clothes_;
-    TapGuard flowerGuard_, friendGuard_;
 };
