@@ -1,4 +1,5 @@
-// A careless player on every screen of the list. A run goes the same way every time; for a longer one, or another:
+// A careless player on every screen of the list, each on three lines. A run goes the same way every time; for a longer
+// one, or another:
 //
 //   MONKEY_STEPS=300 MONKEY_SEED=2 ./test -R Careless
 #include "demo/play/Monkey.h"
@@ -43,6 +44,23 @@ protected:
         EXPECT_LE(countLivingObjects(), objectsBefore + kKeptForGood);
     }
 
+    void play(Monkey::Line line, int steps) {
+        std::cout << "line " << static_cast<int>(line) << "\n";
+        open(GetParam());
+        if (HasFailure()) return;
+        monkey.setLine(line);
+        for (; steps > 0 && device.errors.empty(); --steps) {
+            monkey.step();
+            if (steps % 4 == 0)
+                std::erase_if(sounds->sounds, [](const auto& sound) { return !sound.loop; });  // they end
+        }
+        if (!device.errors.empty()) return;
+        EXPECT_EQ(monkey.checkBooks(), "");
+        if (holdsThePlayer(GetParam())) return;
+        if (!monkey.findWayOut()) return fail("there is no way out");
+        EXPECT_EQ(monkey.checkBooks(), "") << "in the hub";
+    }
+
     const unsigned objectsBefore = countLivingObjects();
     const unsigned seed = seedFor(GetParam());
     Monkey monkey{*this, seed, std::cout};
@@ -50,16 +68,13 @@ protected:
 
 }  // namespace
 
-TEST_P(ACarelessPlayer, BreaksNothingAndGetsOut) {
+TEST_P(ACarelessPlayer, BreaksNothingKeepsTheBooksAndGetsOut) {
     const ScreenShape& shape = kScreenShapes[seed % std::size(kScreenShapes)];
     view().resize(shape.width, shape.height);
-    open(GetParam());
-    ASSERT_FALSE(HasFailure());
-    for (int steps = fromEnvironment("MONKEY_STEPS", 20); steps > 0 && device.errors.empty(); --steps) {
-        monkey.step();
-        if (steps % 4 == 0) std::erase_if(sounds->sounds, [](const auto& sound) { return !sound.loop; });  // they end
-    }
-    if (device.errors.empty() && !holdsThePlayer(GetParam()) && !monkey.findWayOut()) fail("there is no way out");
+    const int only = fromEnvironment("MONKEY_LINE", -1);
+    for (auto line : {Monkey::Line::Fast, Monkey::Line::Slow, Monkey::Line::Breaking})
+        if ((only < 0 || only == static_cast<int>(line)) && !HasFailure() && device.errors.empty())
+            play(line, fromEnvironment("MONKEY_STEPS", 7));
     if (HasFailure() || !device.errors.empty()) savePicture("monkey-" + GetParam());
 }
 INSTANTIATE_TEST_SUITE_P(, ACarelessPlayer, EveryScreen::names(), EveryScreen::testName);
