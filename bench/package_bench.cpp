@@ -35,7 +35,7 @@ static void packageRead(benchmark::State& state) {
                    packed.size());
     };
     auto read = [] { benchmark::DoNotOptimize(Files::get().read("table/items.xml")); };
-    atLeast(state, "% of the speed of zlib", 100 / timesAsLong(state, read, unpack), 90);
+    atLeast(state, "% of the speed of zlib", 100 / timesAsLong(state, read, unpack), 180);
     Files::get().removeExplorer(path);
     std::remove(path.c_str());
 }

@@ -14,6 +14,7 @@
 
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureFile.h"
+#include "engine/draw/UsualPng.h"
 #include "engine/io/Files.h"
 
 namespace {
@@ -63,7 +64,35 @@ private:
 // Hands out the rows of any PNG as RGBA, from the top. The library reports a fault by a jump to the last setjmp.
 class PngReader {
 public:
-    PngReader(const uint8_t* data, std::size_t size) : rest_(data, size) {
+    PngReader(const uint8_t* data, std::size_t size) : usual_({data, size}), rest_(data, size) {
+        width = usual_.width;
+        height = usual_.height;
+        if (!height) open();
+    }
+    ~PngReader() { png_destroy_read_struct(&png_, &info_, nullptr); }
+    PngReader(const PngReader&) = delete;
+    PngReader& operator=(const PngReader&) = delete;
+
+    bool isInterlaced() const { return passes_ > 1; }  // then all rows are read at once
+
+    bool read(int rows, Image& strip) {
+        if (usual_.height) return usual_.read(rows, strip);
+        strip.width = width;
+        strip.height = rows;
+        strip.pixels.resize(rowBytes() * rows);
+        if (setjmp(png_jmpbuf(png_))) return false;
+        for (int i = 0; i < passes_ * strip.height; ++i)
+            png_read_row(png_, &strip.pixels[i % strip.height * rowBytes()], nullptr);
+        return true;
+    }
+
+    int width = 0, height = 0;  // 0 when it can't be read
+
+private:
+    void open() {
+        png_ = png_create_read_struct_2(PNG_LIBPNG_VER_STRING, nullptr, giveUp, ignore, nullptr, Workspace::take,
+                                        Workspace::giveBack);
+        info_ = png_create_info_struct(png_);
         if (!info_ || setjmp(png_jmpbuf(png_))) return;
         png_set_read_fn(png_, this, take);
         png_set_option(png_, PNG_IGNORE_ADLER32, PNG_OPTION_ON);  // the chunks' own checksums cover the same bytes
@@ -79,25 +108,6 @@ public:
         width = static_cast<int>(png_get_image_width(png_, info_));
         height = static_cast<int>(png_get_image_height(png_, info_));
     }
-    ~PngReader() { png_destroy_read_struct(&png_, &info_, nullptr); }
-    PngReader(const PngReader&) = delete;
-    PngReader& operator=(const PngReader&) = delete;
-
-    bool isInterlaced() const { return passes_ > 1; }  // then all rows are read at once
-
-    bool read(int rows, Image& strip) {
-        strip.width = width;
-        strip.height = rows;
-        strip.pixels.resize(rowBytes() * rows);
-        if (setjmp(png_jmpbuf(png_))) return false;
-        for (int i = 0; i < passes_ * strip.height; ++i)
-            png_read_row(png_, &strip.pixels[i % strip.height * rowBytes()], nullptr);
-        return true;
-    }
-
-    int width = 0, height = 0;  // 0 when it can't be read
-
-private:
     std::size_t rowBytes() const { return static_cast<std::size_t>(width) * 4; }
 
     static void take(png_structp png, png_bytep to, std::size_t count) {
@@ -107,10 +117,10 @@ private:
         rest = rest.subspan(count);
     }
 
+    UsualPng usual_;
     std::span<const uint8_t> rest_;
-    png_structp png_ = png_create_read_struct_2(PNG_LIBPNG_VER_STRING, nullptr, giveUp, ignore, nullptr,
-                                                Workspace::take, Workspace::giveBack);
-    png_infop info_ = png_create_info_struct(png_);
+    png_structp png_ = nullptr;  // the library's, for all others
+    png_infop info_ = nullptr;
     int passes_ = 1;
 };
 

@@ -1,7 +1,5 @@
 #include "engine/io/Package.h"
 
-#include <zlib.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
@@ -10,6 +8,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/io/PackageFormat.h"
+#include "engine/io/Unpack.h"
 #include "engine/jni/Jni.h"
 
 namespace zp {
@@ -101,11 +100,6 @@ Buffer makeBuffer(std::size_t size) { return std::make_unique_for_overwrite<uint
 // What zlib can't reach: a size above it is a lie, and is refused before memory is taken for it.
 bool canUnpackTo(uint64_t packed, uint64_t size) { return size <= packed * 1032; }
 
-bool unpack(const uint8_t* packed, std::size_t packedSize, uint8_t* to, std::size_t size) {
-    uLongf written = size;
-    return uncompress(to, &written, packed, packedSize) == Z_OK && written == size;
-}
-
 class OpenFile : public IReadFile {
 public:
     OpenFile(std::shared_ptr<Source> source, const FileEntry& entry) : source_(std::move(source)), entry_(entry) {}
@@ -195,7 +189,7 @@ private:
         bool plain = packedSize == size && kept_.size() > 1;
         if (plain) return source_->read(offset, to, size);
         if (packedSize > packedCapacity_) packed_ = makeBuffer(packedCapacity_ = packedSize);
-        return source_->read(offset, packed_.get(), packedSize) && unpack(packed_.get(), packedSize, to, size);
+        return source_->read(offset, packed_.get(), packedSize) && unpack({packed_.get(), packedSize}, {to, size});
     }
 
     std::vector<uint32_t> positions_;  // of the packed chunks, and their end
@@ -312,7 +306,7 @@ private:
         if (!source_->read(offset, stored.get(), storedSize)) return nullptr;
         if (storedSize == size) return stored;
         Buffer table = makeBuffer(size);
-        return unpack(stored.get(), storedSize, table.get(), size) ? std::move(table) : nullptr;
+        return unpack({stored.get(), storedSize}, {table.get(), size}) ? std::move(table) : nullptr;
     }
 
     bool readFileEntries() {

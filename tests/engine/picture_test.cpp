@@ -1,5 +1,8 @@
 // Pictures, sheets and the caches that hold them.
 #include <SDL_image.h>
+#include <png.h>
+
+#include <random>
 
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Sprite.h"
@@ -159,6 +162,36 @@ TEST_F(Pictures, LargeOnesArriveWholeThoughTheyComeInStrips) {
     const std::string whole = Files::get().getFileContent("large.png");
     saveText("cut.png", whole.substr(0, whole.size() * 2 / 3));
     EXPECT_EQ(TextureCache::get().add("cut.png"), nullptr);
+}
+
+TEST_F(Pictures, LookTheSameHoweverTheyArePacked) {
+    std::mt19937 random(1);
+    for (auto [filters, interlacing, width] : {std::tuple{PNG_FILTER_NONE, PNG_INTERLACE_NONE, 37},
+                                               {PNG_FILTER_SUB, PNG_INTERLACE_NONE, 37},
+                                               {PNG_FILTER_UP, PNG_INTERLACE_NONE, 37},
+                                               {PNG_FILTER_AVG, PNG_INTERLACE_NONE, 37},
+                                               {PNG_FILTER_PAETH, PNG_INTERLACE_NONE, 37},
+                                               {PNG_ALL_FILTERS, PNG_INTERLACE_ADAM7, 37},
+                                               {PNG_ALL_FILTERS, PNG_INTERLACE_NONE, 8000}}) {
+        const int height = 140;
+        Bytes pixels(static_cast<std::size_t>(width) * height * 4);
+        for (std::size_t i = 0; i < pixels.size(); ++i) pixels[i] = static_cast<uint8_t>(i / 7 + random() % 9);
+        std::vector<png_bytep> rows;
+        for (int y = 0; y < height; ++y) rows.push_back(&pixels[static_cast<std::size_t>(y) * width * 4]);
+
+        FILE* file = std::fopen((device.folder + "packed.png").c_str(), "wb");
+        png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+        png_infop info = png_create_info_struct(png);
+        png_init_io(png, file);
+        png_set_IHDR(png, info, width, height, 8, PNG_COLOR_TYPE_RGBA, interlacing, PNG_COMPRESSION_TYPE_DEFAULT,
+                     PNG_FILTER_TYPE_DEFAULT);
+        png_set_filter(png, PNG_FILTER_TYPE_BASE, filters);
+        png_set_rows(png, info, rows.data());
+        png_write_png(png, info, PNG_TRANSFORM_IDENTITY, nullptr);
+        png_destroy_write_struct(&png, &info);
+        std::fclose(file);
+        EXPECT_TRUE(Image::load("packed.png").pixels == pixels) << filters << ", " << interlacing << ", " << width;
+    }
 }
 
 TEST_F(Pictures, RefuseHostileBytes) {
