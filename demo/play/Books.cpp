@@ -74,9 +74,10 @@ void listSeeds(Books& books) {
         for (const std::string& pot : byPot->keys()) books[pot] = byPot->get<String>(pot)->value;
 }
 
-// The server counts without telling; the hub asks anew.
-bool isKnown(uint32_t counter) {
-    return whereIsThePlayer() == Whereabouts::Hub && commonDataManager::getInstance()->hasCommonData(counter);
+// What is left of the day, and the player's own values. Progress is counted by the server, and screens ask for it anew.
+bool isTold(uint32_t counter) {
+    const uint32_t group = counter / 1'000'000;
+    return (group == 11 || group == 70) && commonDataManager::getInstance()->hasCommonData(static_cast<int>(counter));
 }
 
 Books booksOfClient(const PlayerState& server) {
@@ -102,7 +103,7 @@ Books booksOfClient(const PlayerState& server) {
         books[place("skill", skill.id)] = place("card", skill.quality, skill.level, skill.slot);
     for (const auto& one : me().friends) books[place("friend", one.userId)] = "yes";
     for (const auto& [key, value] : server.commonData)
-        if (isKnown(key))
+        if (isTold(key))
             books[place("counter", key)] = std::to_string(commonDataManager::getInstance()->getCommonDataValue(key));
     if (searchEmenyDat::getInstance()->getSeason_id())
         books["duels"] = std::to_string(searchEmenyDat::getInstance()->getPvp_times());
@@ -126,7 +127,7 @@ Books booksOfServer(const PlayerState& player) {
     for (const auto& [id, known] : player.share<FriendShare>().acquaintances)
         if (known.relation == FriendShare::kFriend) books[place("friend", id)] = "yes";
     for (const auto& [key, value] : player.commonData)
-        if (isKnown(key)) books[place("counter", key)] = std::to_string(static_cast<int>(value));
+        if (isTold(key)) books[place("counter", key)] = std::to_string(static_cast<int>(value));
     if (searchEmenyDat::getInstance()->getSeason_id())
         books["duels"] = std::to_string(player.share<ArenaShare>().duelsLeft);
     for (const auto& [pot, seed] : player.share<CourtyardShare>().seeds)

@@ -32,10 +32,13 @@ bool holdsThePlayer(const std::string& screen) {
     return screen == "fitting-novice" || screen == "step-guide" || screen == "update" || screen == "publisher-kit";
 }
 
-class ACarelessPlayer : public EveryScreen {
+using Line = Monkey::Line;
+constexpr const char* kLines[] = {"fast", "slow", "breaking"};
+
+class ACarelessPlayer : public Stage, public testing::WithParamInterface<std::tuple<std::string, Line>> {
 protected:
     void TearDown() override {
-        EveryScreen::TearDown();
+        Stage::TearDown();
         EXPECT_THAT(monkey.survivors(), testing::IsEmpty()) << "they outlive the game";
         ScriptEngine::destroy();
         ArmatureStore::get().removeAll();
@@ -44,25 +47,18 @@ protected:
         EXPECT_LE(countLivingObjects(), objectsBefore + kKeptForGood);
     }
 
-    void play(Monkey::Line line, int steps) {
-        std::cout << "line " << static_cast<int>(line) << "\n";
-        open(GetParam());
-        if (HasFailure()) return;
-        monkey.setLine(line);
+    void play(int steps) {
         for (; steps > 0 && device.errors.empty(); --steps) {
             monkey.step();
             if (steps % 4 == 0)
                 std::erase_if(sounds->sounds, [](const auto& sound) { return !sound.loop; });  // they end
         }
-        if (!device.errors.empty()) return;
-        EXPECT_EQ(monkey.checkBooks(), "");
-        if (holdsThePlayer(GetParam())) return;
-        if (!monkey.findWayOut()) return fail("there is no way out");
-        EXPECT_EQ(monkey.checkBooks(), "") << "in the hub";
     }
 
     const unsigned objectsBefore = countLivingObjects();
-    const unsigned seed = seedFor(GetParam());
+    const std::string screen = std::get<0>(GetParam());
+    const Line line = std::get<1>(GetParam());
+    const unsigned seed = seedFor(screen);
     Monkey monkey{*this, seed, std::cout};
 };
 
@@ -71,10 +67,19 @@ protected:
 TEST_P(ACarelessPlayer, BreaksNothingKeepsTheBooksAndGetsOut) {
     const ScreenShape& shape = kScreenShapes[seed % std::size(kScreenShapes)];
     view().resize(shape.width, shape.height);
-    const int only = fromEnvironment("MONKEY_LINE", -1);
-    for (auto line : {Monkey::Line::Fast, Monkey::Line::Slow, Monkey::Line::Breaking})
-        if ((only < 0 || only == static_cast<int>(line)) && !HasFailure() && device.errors.empty())
-            play(line, fromEnvironment("MONKEY_STEPS", 7));
-    if (HasFailure() || !device.errors.empty()) savePicture("monkey-" + GetParam());
+    open(screen);
+    ASSERT_FALSE(HasFailure());
+    monkey.setLine(line);
+    play(fromEnvironment("MONKEY_STEPS", 7));
+    if (device.errors.empty() && !holdsThePlayer(screen)) {
+        EXPECT_EQ(monkey.checkBooks(), "");
+        if (!monkey.findWayOut()) fail("there is no way out");
+        EXPECT_EQ(monkey.checkBooks(), "") << "in the hub";
+    }
+    if (HasFailure() || !device.errors.empty()) savePicture("monkey-" + screen + "-" + kLines[static_cast<int>(line)]);
 }
-INSTANTIATE_TEST_SUITE_P(, ACarelessPlayer, EveryScreen::names(), EveryScreen::testName);
+INSTANTIATE_TEST_SUITE_P(
+    , ACarelessPlayer, testing::Combine(EveryScreen::names(), testing::Values(Line::Fast, Line::Slow, Line::Breaking)),
+    [](const auto& info) {
+        return asTestName(std::get<0>(info.param) + "_" + kLines[static_cast<int>(std::get<1>(info.param))]);
+    });
