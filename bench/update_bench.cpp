@@ -27,9 +27,9 @@ static void updateList(benchmark::State& state) {
     auto choose = [&] {
         UpdateList list;
         list.parseServerDownloadFile(offered);
-        auto names = parseLocalDownloadFile(local);
-        auto choice = pickDownloadFileLst({names.begin(), names.end()}, list, "1.0.0");
-        for (const auto& name : names) benchmark::DoNotOptimize(list.getMD5ByFileName(name).size());
+        LocalFiles here;
+        for (const auto& name : parseLocalDownloadFile(local)) here[name] = list.getMD5ByFileName(name);
+        auto choice = pickDownloadFileLst(here, list, "1.0.0");
         benchmark::DoNotOptimize(choice.downloadList.data());
     };
     atMost(state, "ms", meanMilliseconds(state, choose), 50);
@@ -72,7 +72,7 @@ static void updateWhileFramesRun(benchmark::State& state) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
-    atMost(state, "ms, the longest frame", longest, kOneFrame);
+    atMost(state, "ms, the longest frame", longest, 12);
     CHotUpdate::destoryInstance();
 }
 BENCHMARK(updateWhileFramesRun)->Arg(0)->Arg(5000)->Iterations(2);

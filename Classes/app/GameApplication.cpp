@@ -18,6 +18,15 @@ namespace {
 
 constexpr long kHeadIconAge = 86400;  // seconds
 
+bool runScripts() {
+    auto& engine = ScriptEngine::get();
+    tolua_Client_open(engine.getState());
+    luaopen_Manual(engine.getState());
+    luaopen_pb(engine.getState());
+    engine.addModulePath("script");
+    return engine.runFile("script/main.lua");
+}
+
 void resumeSounds() {
     Audio::get().setNeedCheck(true);
     Audio::get().resumeAll();
@@ -41,16 +50,16 @@ bool GameApplication::applicationDidFinishLaunching() {
     director().setAnimationInterval(1.0 / 60);
 
     CommonUtils::addExplorer();
+    CHotUpdate::getInstancePtr()->useDownloads();
     Files::get().addSearchPath("script");
     director().setAudioEngine(AudioEngineEx::sharedEngine());
 
-    auto& engine = ScriptEngine::get();
-    tolua_Client_open(engine.getState());
-    luaopen_Manual(engine.getState());
-    luaopen_pb(engine.getState());
-    engine.addModulePath("script");
-    engine.runFile("script/main.lua");
-    BuglyLuaAgent::registerLuaExceptionHandler(engine);
+    // Downloaded scripts that fail must not keep the game from the update that mends them.
+    if (!runScripts() && CHotUpdate::getInstancePtr()->leaveOutDownloads()) {
+        ScriptEngine::destroy();
+        runScripts();
+    }
+    BuglyLuaAgent::registerLuaExceptionHandler(ScriptEngine::get());
     spineToLua::reportLatePictures();
     scriptsReady_ = true;
     notifyScripts("ChangeScene", "Logo");

@@ -10,18 +10,19 @@
 class Scene;
 class virtualHelloWorld;
 class virtualPlayer;
+struct RoomParts;
 
 // The root of every room scene but the story's: loads and builds the room, and is moved and zoomed as its camera.
 //
-// A visit: scene(), entering (asks for what the kind of room needs), initData() once that is there, the loading screen,
-// initDataAfterLoading(), the opening move, startAnimation(). Until then it takes no touches.
+// A visit: scene(), entering (the kind of room asks for what it needs), initData() once that is there, the loading
+// screen, initDataAfterLoading(), the opening move, startAnimation(). Until then it takes no touches.
 class EXTestZoomControllerLayer : public Layer {
 public:
     static constexpr int kSceneTag = kRoomSceneTag, kTag = room_stage::kRootTag;
     static constexpr int kRoomTag = room_stage::kRoomTag;
     static constexpr int kThenVisitHomes = 4;  // as the callback index
 
-    // The server is asked; its reply builds the scene.
+    // The server is asked; its reply makes the place and builds the scene.
     static void enterRoom(int owner, int room, const std::string& name, int scale, int extra, int password);
     static void enterTingYuan(int userId);
     static void enterPublicScene(int map);
@@ -37,15 +38,12 @@ public:
     // What the next home does when it has opened.
     static int getCallBackIndex() { return callBackIndex_; }
     static void setCallBackIndex(int index) { callBackIndex_ = index; }
-    void operatorCallBack();
 
-    virtual int getWorldType() const { return worldType_; }
-    virtual void setWorldType(int type) { worldType_ = type; }
+    int getWorldType() const { return worldType_; }
 
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    void getRoomUserData();
     void initData(int room);  // only the first call counts
     void initDataAfterLoading();
     void startAnimation(Node* controller);
@@ -61,13 +59,8 @@ public:
     void update2(float seconds);          // … and its body, after a glide
     void startUpdate(float seconds);
 
-    // ---- Furniture to begin with
-    void popupGiveSomeFurnitureTip();
-    void giveSomeFurniture(Object* sender);
-
 private:
-    virtualHelloWorld* addRoom();
-    void addDisplay(virtualHelloWorld* room);
+    const RoomParts& kind() const;
     void open(Node* controller, const virtualHelloWorld* room);
     void lookAt(Point inRoom);
     void glideTo(Point inRoom, float duration, float rate);

@@ -8,16 +8,11 @@ public:
     static HelloWorld* create() { return make<HelloWorld>(); }
 
     bool init() override;
-    void onEnter() override;
-    void onExit() override;
-    void refreshRoom() override;
     void initFurnitureData() override;
     void initPlayerData() override;
     void refreshAllPlayer() override;
 
-    void showRandomJiZhangButton();  // in the town: somebody offers a high five
-    void clipWindowFucn();           // saves a picture of the player's own room, for the list of rooms
-    void noviceGuide_delayDeleteNPC2(float seconds);
+    void clipWindowFucn();  // saves a picture of the player's own room, for the list of rooms
 
 private:
     void addHouseKeeper();

@@ -135,6 +135,7 @@ public:
     bool canTouch(Object* item);              // while one is lifted, only that
     // Its layer comes to the front; every other piece goes back to its place, or to storage if it never had one.
     void beginEditing(virtualFurniture* item);
+    void endEditing();                                                  // likewise, of all
     void raiseItemLayer(const Node* layer);                             // null: all at their usual depth
     void recoverAllItems(const virtualFurniture* exception = nullptr);  // what stands on that is left alone too
 

@@ -1,8 +1,8 @@
 // The control panel of a lifted piece, and the bubbles on furniture.
 #include <algorithm>
 
-#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/room/furniture/carpetItem.h"
@@ -117,6 +117,16 @@ void virtualHelloWorld::beginEditing(virtualFurniture* item) {
     recoverAllItems(item);
 }
 
+void virtualHelloWorld::endEditing() {
+    raiseItemLayer(nullptr);
+    hideOperatorPanel();
+    for (const Layer* layer : itemLayers(this))
+        for (const auto& item : childrenOf<virtualFurniture>(layer))
+            if (item->wasNeverPlaced()) item->setFurnitureUnUsed();
+    recoverAllItems();
+    bubbleSort();
+}
+
 void virtualHelloWorld::recoverAllItems(const virtualFurniture* exception) {
     for (const Layer* layer : itemLayers(this))
         for (const auto& item : childrenOf<virtualFurniture>(layer))
@@ -160,7 +170,7 @@ void virtualHelloWorld::placeSelectedGroundItem(Object*) {
     hideOperatorPanel();
     recoverAllItems();
     bubbleSort();
-    if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->judgeCreateSelectFurnitureTable();
+    announce("FURNITURE_CONFIRMED");
 }
 
 // ---- Bubbles

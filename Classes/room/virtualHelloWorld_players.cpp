@@ -2,12 +2,11 @@
 #include <algorithm>
 
 #include "Classes/avatar/room/player.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/FloorMap.h"
 #include "Classes/room/RoomPeople.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/shop/vip/VIPManager.h"
-#include "Classes/town/maps/PublicMapManager.h"
 
 namespace {
 
@@ -44,7 +43,7 @@ void putOnFloor(virtualHelloWorld& room, virtualPlayer* avatar, Point tile) {
 RoomUser room_people::self(const Outfit& clothes) {
     return {.userId = MyTools::getSelfUserId(),
             .name = MyTools::getCCStringForKey("userNick"),
-            .vip = VIPManager::getInstance()->getVIPLevel(),
+            .vip = hooks().vipLevel(),
             .titleId = MyTools::getIntegerForKey("titleId"),
             .clothes = clothes};
 }
@@ -80,11 +79,11 @@ virtualPlayer* virtualHelloWorld::createPlayer(int userId, const std::string& na
 }
 
 void virtualHelloWorld::createSelf() {
-    constexpr int kGuideMap = 5;
+    constexpr int kGuideMap = -5;  // of the town
     constexpr Point kGuideStart{15, 9};
     if (getPlayer1()) return;
     const MyTools* tools = MyTools::GetInstance();
-    const bool guided = tools->getGuideState() && PublicMapManager::getInstance()->currentPublicSceneMapID == kGuideMap;
+    const bool guided = tools->getGuideState() && tools->getTownMap() == kGuideMap;
     const RoomUser self = room_people::self(tools->bag.worn);
     setPlayer1(room_people::create(*this, self, guided ? kGuideStart : getRandomCanPlaceTiledPoint()));
 }

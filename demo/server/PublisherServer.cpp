@@ -3,10 +3,10 @@
 #include "engine/io/Settings.h"
 
 PublisherServer::PublisherServer() {
-    serveBy(kEntrance, [](const Request& request) {
+    serveBy(kEntrance, [page = url("/account")](const Request& request) {
         bool known = request.path.find("&access_token=demotoken&") != std::string::npos;
         return Answer{.body = std::string(R"({"result":")") + (known ? "verified" : "guest") +
-                              R"(","action":"none","uid":7,"access_token":"demotoken"})"};
+                              R"(","action":"none","uid":7,"access_token":"demotoken","ingameurl":")" + page + "\"}"};
     });
     serve(kCrossSell, Answer{.body = R"({"status":0})"});
     for (const char* path : {kTracking, kBadgeReset, kDeviceToken}) serve(path, Answer{.body = "OK"});

@@ -14,6 +14,7 @@ class UpdateServer : public HttpServer {
 public:
     UpdateServer();
     std::string getAddress() const { return url("/"); }
+    const std::string& getList() const { return list_; }
 
     // A file that came with this version, which is the server's from now on.
     void offer(const std::string& version, const std::string& name, const Answer& answer);

@@ -120,9 +120,17 @@ std::string Files::find(const std::string& name) const {
         return answers_[name] = path;
     };
     if (isPacked(name)) return remember(name);
-    for (const auto& folder : searchPaths_)
-        if (std::string path = folder + name; (!isAbsolute(path) && isPacked(path)) || sizeOf(path) >= 0)
-            return remember(path);
+    // A file on disk covers the asset of the same path.
+    auto covering = [&](const std::string& path) {
+        for (const auto& folder : searchPaths_)
+            if (isAbsolute(folder) && sizeOf(folder + path) >= 0) return folder + path;
+        return path;
+    };
+    for (const auto& folder : searchPaths_) {
+        const std::string path = folder + name;
+        if (!isAbsolute(path) && isPacked(path)) return remember(path);
+        if (sizeOf(path) >= 0) return remember(isAbsolute(path) ? path : covering(path));
+    }
     return sizeOf(name) >= 0 ? remember(name) : "";
 }
 

@@ -91,7 +91,7 @@ void HttpClient::send(HttpRequest* request) {
     transfer.headersOnly = static_cast<bool>(request->callRequestSizeCallBack);
     transfer.connectMilliseconds = 30'000;
     transfer.totalMilliseconds = static_cast<int>(std::min(request->timeoutSeconds, 1'000'000L)) * 1000;
-    transfer.stallSeconds = 60;
+    transfer.stallSeconds = 20;
     transfer.header = [job = job.get()](std::string_view line) { addHeader(job->headers, line); };
     transfer.write = [job = job.get(), write = request->write](std::string_view data, int64_t position, int status) {
         std::size_t taken = data.size();

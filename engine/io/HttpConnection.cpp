@@ -5,6 +5,9 @@
 
 #include <csignal>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
 #include <memory>
 
 namespace {
@@ -25,6 +28,20 @@ void prepareLibrary() {
         std::signal(SIGPIPE, SIG_IGN);  // a peer that hangs up is an error of that transfer, not the end of the program
         return curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     }();
+}
+
+// Android has a file for each certificate, under names that only an old OpenSSL looks for. "" elsewhere.
+const std::string& deviceCertificates() {
+    static const std::string all = [] {
+        std::string bundle;
+        std::error_code missing;
+        for (const auto& entry : std::filesystem::directory_iterator("/system/etc/security/cacerts", missing)) {
+            std::ifstream file(entry.path(), std::ios::binary);
+            bundle.append(std::istreambuf_iterator<char>(file), {}).append("\n");
+        }
+        return bundle;
+    }();
+    return all;
 }
 
 struct Running {
@@ -89,10 +106,12 @@ void setOptions(CURL* easy, const HttpTransfer& transfer, Running& running) {
     set(CURLOPT_URL, transfer.url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-#ifdef __ANDROID__
-    set(CURLOPT_CAPATH, "/system/etc/security/cacerts");
-#endif
+    if (const std::string& certificates = deviceCertificates(); !certificates.empty()) {
+        curl_blob bundle{const_cast<char*>(certificates.data()), certificates.size(), CURL_BLOB_NOCOPY};
+        set(CURLOPT_CAINFO_BLOB, &bundle);
+    }
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // doesn't wait for a name server that is silent
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long{transfer.mostRedirects});
     set(CURLOPT_CONNECTTIMEOUT_MS, long{transfer.connectMilliseconds});

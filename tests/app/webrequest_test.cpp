@@ -138,6 +138,31 @@ TEST_F(WebRequests, DownloadsGoOnWhereTheyEnded) {
     EXPECT_EQ(value("ResumeDownloadThread:getLocalFileSize(folder .. 'absent')"), "0");
 }
 
+// The file on the server changes in the middle, and the line falls silent.
+TEST_F(WebRequests, DownloadsAreOfOneVersionAndOutliveASilentLine) {
+    const std::string older(5000, 'a'), newer(7000, 'b');
+    int asked = 0;
+    server.serveBy("/file", [&](const HttpServer::Request& request) -> HttpServer::Answer {
+        if (request.method != "HEAD") ++asked;
+        if (asked < 2) return {.body = older, .headers = {"ETag: \"1\""}, .stallAfter = 1000};
+        return {.body = newer, .headers = {"ETag: \"2\""}};
+    });
+    run("load = ResumeDownloadThread:create() load:setTimeout(1) load:createDownloadThread(" + quoted("/file") + ", " +
+        lua::quote(device.folder) + ", function(event) result = event.result end)");
+    waitFor("result == 1");
+    EXPECT_TRUE(file("file") == newer);
+    EXPECT_EQ(file("file.mark"), "");
+}
+
+TEST_F(WebRequests, AStopEndsASilentDownload) {
+    server.serve("/file", {.body = std::string(5000, 'a'), .stallAfter = 1000});
+    run("load = ResumeDownloadThread:create() load:createDownloadThread(" + quoted("/file") + ", " +
+        lua::quote(device.folder) + ", function(event) result = event.result end)");
+    waitFor("result == 0");
+    run("load:clickStop()");
+    waitFor("result == -1");
+}
+
 TEST_F(WebRequests, DownloadsEndWhenStoppedOrWithoutASize) {
     server.serve("/broken", {.body = "0123456789", .cutAfter = 0});
     run("load = ResumeDownloadThread:create() load:retain() folder = " + lua::quote(device.folder) +

@@ -26,6 +26,8 @@ TEST_F(FilesTest, SearchesPathsInOrderThenTheAssets) {
     EXPECT_EQ(files.fullPath("a.txt"), device.folder + "new/a.txt");
     EXPECT_EQ(files.getFileContent("b.txt"), "script");
     EXPECT_EQ(files.size("b.txt"), 6);
+    save("new/script/b.txt", "downloaded");
+    EXPECT_EQ(files.getFileContent("b.txt"), "downloaded") << "it covers the asset of its path";
     std::filesystem::remove(device.folder + "new/a.txt");
     EXPECT_EQ(files.getFileContent("a.txt"), "shipped") << "a remembered answer may be gone";
     save("new/a.txt", "newer");

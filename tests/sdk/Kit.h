@@ -7,7 +7,9 @@
 #include "Classes/sdk/util/Json.h"
 #include "demo/server/PublisherServer.h"
 #include "engine/base/Format.h"
+#include "engine/base/NotificationCenter.h"
 #include "engine/io/Files.h"
+#include "engine/io/UserDefaults.h"
 #include "tests/fixtures/Screen.h"
 
 // Stands in for both services behind bridges, and notes what they are told.
@@ -54,6 +56,12 @@ protected:
     std::vector<std::string> awaitBodies(const char* path, std::size_t count) {
         this->playUntil([&] { return services.bodiesAt(path).size() >= count; });
         return services.bodiesAt(path);
+    }
+
+    // As the system hands an address to the app, while a page of the kit's is open or without one.
+    static void openUrl(const std::string& url, bool pageIsOpen = true) {
+        UserDefaults::get().setBool("Key_PageOpen", pageIsOpen);
+        NotificationCenter::get().post(velthars::kOpenUrlNotification, String::create(url));
     }
 
     PublisherServer services;

@@ -3,6 +3,7 @@
 
 #include "Classes/sdk/util/DeviceUtil.h"
 #include "Classes/sdk/util/GeneralUtil.h"
+#include "engine/io/UserDefaults.h"
 #include "engine/jni/Jni.h"
 #include "tests/fixtures/JavaMachine.h"
 #include "tests/sdk/Kit.h"
@@ -65,6 +66,12 @@ TEST_F(KitDeathTest, LogsInAndOutOnThePublishersPages) {
         helper("nativeOpenInGameUrl");
         EXPECT_EQ(takeJavaCalls(), "");
 
+        // The phone has ended the game while its browser was in front.
+        openLoginPage();
+        SDK::End();
+        UserDefaults::get().reload();
+        helper("nativeInitSdk", "");
+        takeJavaCalls();
         jni::callStaticVoid(kTab, "nativeOnCustomUrlScheme", "sprigalla://token#access_token=secret2");
         EXPECT_EQ(awaitCalls(), "onLoginSuccess(0,secret2)");
         EXPECT_THAT(device.log, Not(HasSubstr("secret")));
@@ -80,6 +87,9 @@ TEST_F(KitDeathTest, APageEndsInEveryWay) {
             jni::callStaticVoid(kTab, native);
             jni::callStaticVoid(kTab, native);
             EXPECT_EQ(takeJavaCalls(), "closeTab() onWebViewClosed()") << native;
+            play(0.2f);
+            jni::callStaticVoid(kTab, "nativeOnCustomUrlScheme", "sprigalla://token?access_token=late");
+            EXPECT_EQ(SDK::GetAccessToken(), "") << "nobody waits for it any more";
         }
         openLoginPage();
         loads(kTab, "sprigalla://token?uid=1");

@@ -1,7 +1,6 @@
 // The kit's demonstration scene, and the facades without a service behind them.
 #include "Classes/sdk/ShareRECManager.h"
 #include "Classes/sdk/kit/SampleScene.h"
-#include "engine/base/NotificationCenter.h"
 #include "tests/fixtures/Scripts.h"
 #include "tests/fixtures/Stage.h"
 #include "tests/sdk/Kit.h"
@@ -16,9 +15,6 @@ protected:
         KitOn::SetUp();
         SDK::Init("");
         show(SampleScene::scene());
-    }
-    void openUrl(const char* url) {
-        NotificationCenter::get().post(velthars::kOpenUrlNotification, String::create(url));
     }
     int logins() const {
         return static_cast<int>(std::ranges::count_if(services.requests(), [](const auto& request) {

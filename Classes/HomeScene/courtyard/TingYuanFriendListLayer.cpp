@@ -7,8 +7,8 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 
 namespace {

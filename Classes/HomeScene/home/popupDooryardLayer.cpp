@@ -6,7 +6,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Lookup.h"
-#include "Classes/social/chat/ChatText.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 

@@ -3,6 +3,7 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/ProfileParts.h"

@@ -25,18 +25,15 @@ public:
     void refreshRoomName();
     void refreshRoomPopularity(bool showMessageBoard);
     void setMessageBoardMenuVisible(bool visible);  // never in another's home
-    void showChatBtn(bool shown) { chatButton_.show(shown); }
-    void showChatRedSprite(bool shown) { chatRedPoint_.show(shown); }
-    void showButtonsHiddenByGuide();
-    void addPopularity(Object* sender);        // gives the visited home a like
-    void openGuangGuangLayer(Object* sender);  // homes to visit
+    void addPopularity(Object* sender);             // gives the visited home a like
+    void openGuangGuangLayer(Object* sender);       // homes to visit
     void openMessageBoard();
     void backToMainScene(Object* sender);
-    void stayInThisRoom();  // the way into another was refused: the player's state names this one again
     commonTopLayer* getTopBar() const { return topBar_; }
 
     // ---- Decorating
-    void runToPlace();  // a couple's home asks the server first
+    void refreshExpandButton();  // hides it when the room has its full size
+    void runToPlace();           // a couple's home asks the server first
     void beginPlace();
     void runToplay();                 // saves; the mode ends with the reply
     void saveFurnitureSuccess();      // ends the mode, and builds the room anew from the player's state
@@ -54,8 +51,6 @@ public:
     void BtnOpenSelectLine();
     void BtnOpenHuoDong();
     void BtnOpenXianSuo();
-    int treasuresLeft = 0;  // that are still buried
-    Weak<Label> treasuresLeftLabel;
 
 private:
     enum ChildTag {

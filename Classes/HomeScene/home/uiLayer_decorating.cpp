@@ -92,12 +92,14 @@ void uiLayer::beginPlace() {
     room->stopActionByTag(kGuestActionTag);
     room->removeAllGroundItemButton();
     showControls(true);
-
-    if (const auto next = home::expansionOf(tools()->sc_nowRoomScale); !next || next->newScale == 0) {
-        logLine("没有找到本地扩建数据");
-        ui()[{kDecorateMenu, kExpandButton}].hide().enable(false);
-    }
+    refreshExpandButton();
     openSelectFurnitureTable();
+}
+
+void uiLayer::refreshExpandButton() {
+    if (const auto next = home::expansionOf(tools()->sc_nowRoomScale); next && next->newScale != 0) return;
+    logLine("没有找到本地扩建数据");
+    ui()[{kDecorateMenu, kExpandButton}].hide().enable(false);
 }
 
 // ---- Saving
@@ -174,17 +176,7 @@ void uiLayer::saveFurnitureSuccess() {
 // ---- Taking back
 
 void uiLayer::recoverFurniturePlace() {
-    virtualHelloWorld* room = roomScene();
-    if (!room) return;
-    room->raiseItemLayer(nullptr);
-    room->hideOperatorPanel();
-    for (const auto& piece : piecesIn(room)) {
-        if (piece->wasNeverPlaced())
-            piece->setFurnitureUnUsed();
-        else
-            piece->recoverWithLastInfo();
-    }
-    room->bubbleSort();
+    if (roomScene()) roomScene()->endEditing();
 }
 
 void uiLayer::removeAllFurniturePlace() {

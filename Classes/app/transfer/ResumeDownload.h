@@ -1,9 +1,7 @@
 #pragma once
 
-#include <chrono>
-#include <condition_variable>
 #include <cstdint>
-#include <mutex>
+#include <stop_token>
 #include <string>
 
 class ResumeDownload;
@@ -29,8 +27,10 @@ public:
     ResumeDownload(std::string url, std::string storagePath);  // the folder ends with "/"
     void setDelegate(ResumeDownloadDelegate* delegate) { delegate_ = delegate; }
 
+    void setTimeout(int seconds) { timeout_ = seconds; }  // how long a line may be silent before the next attempt
+
     void startDownload();
-    void stopDownload();  // from any thread; a transfer under way still runs to its end
+    void stopDownload() { stop_.request_stop(); }  // from any thread
 
     int64_t getDownloadFileLenth();      // as the server tells it; −1 when it doesn't
     int64_t getLocalFileLength() const;  // 0 when there is none
@@ -38,12 +38,12 @@ public:
 
 private:
     bool transfer(int64_t from);
-    bool waitUnlessStopped(std::chrono::seconds pause);  // false when stopped
+    void removePart();
 
     std::string url_, fullPath_;
+    std::string markPath_;  // tells which version of the remote file the part is of, perhaps for another day
     int64_t remoteLength_ = 0;
+    int timeout_ = 20;
     ResumeDownloadDelegate* delegate_ = nullptr;
-    std::mutex stopLock_;
-    std::condition_variable stopped_;
-    bool stopRequested_ = false;
+    std::stop_source stop_;
 };

@@ -1,6 +1,8 @@
 #include "Classes/app/transfer/ResumeDownloadThread.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <mutex>
 #include <system_error>
 #include <thread>
 
@@ -41,6 +43,7 @@ int ResumeDownloadThread::createDownloadThread(const std::string& url, const std
                                                ScriptFunction handler) {
     clickStop();
     work_ = std::make_shared<Work>(url, storagePath);
+    work_->downloader.setTimeout(std::clamp(timeout_, 1, 3600));
     handler_ = std::move(handler);
     try {
         std::thread([work = work_] { work->downloader.startDownload(); }).detach();

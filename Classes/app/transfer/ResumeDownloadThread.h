@@ -14,8 +14,8 @@ public:
     ~ResumeDownloadThread() override;
 
     int createDownloadThread(const std::string& url, const std::string& storagePath,
-                             ScriptFunction handler);  // 0: runs
-    void setTimeout(int /*seconds*/) {}                // downloads take the time they need
+                             ScriptFunction handler);     // 0: runs
+    void setTimeout(int seconds) { timeout_ = seconds; }  // of silence, before the next attempt
     void clickStop();
     void updateUI(float seconds);
 
@@ -28,4 +28,5 @@ private:
     struct Work;
     std::shared_ptr<Work> work_;  // shared with the thread, which may outlive the node
     ScriptFunction handler_;
+    int timeout_ = 20;
 };

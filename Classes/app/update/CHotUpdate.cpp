@@ -2,12 +2,13 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <utility>
 
 #include "Classes/app/update/CPanelProgress.h"
 #include "Classes/app/update/CProgressProxy.h"
-#include "Classes/app/update/DigestJob.h"
 #include "Classes/app/update/UpdateFolder.h"
 #include "Classes/core/Hooks.h"
+#include "Classes/core/LoadedContent.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -30,9 +31,11 @@ static const Hook tellVersion(&Hooks::localVersion, [] { return CHotUpdate::getI
 namespace {
 
 constexpr const char* kVersion = "version.txt";
-constexpr const char* kLocalVersion = "local_version.txt";
+constexpr auto kLocalVersion = UpdateFolder::kLocalVersion;
 constexpr const char* kLocalFiles = "local_download_files.txt";
-constexpr int kMostRetries = 2;  // of one file
+constexpr const char* kBadFile = "下载文件出错";
+constexpr const char* kFullDevice = "无法保存文件，存储空间可能不足";
+constexpr int kMostRetries = 2;  // that bring nothing
 constexpr int kWifi = 2;
 
 const std::string& findOutNetHotUpAddr() { return Settings::get().text("update.address"); }
@@ -64,32 +67,45 @@ void askToEnd() {
 
 // Takes a file as it comes, on the client's thread, and digests it on the way.
 struct CHotUpdate::Receiver {
-    explicit Receiver(const std::string& path) : file(path) {}
+    explicit Receiver(const std::string& path) : file(path), begin(file.size()) {}
 
     std::size_t writeData(std::string_view piece, int64_t position) {
         if (position != digested) {  // goes on where another transfer ended, or begins anew
-            if (position > file.size() || !file.cut(position)) return 0;
+            begin = position;
+            if (position > file.size() || !file.cut(position)) return fail();
             md5.setByFilePath(file.getPath());
         }
-        if (!file.put(piece, position)) return 0;
+        if (!file.put(piece, position)) return fail();
         md5.update(piece);
         digested = file.size();
         return piece.size();
     }
+    // False when not all of it is on the disk.
+    bool finish(bool isWhole) {
+        if (isWhole && digested < 0) file.cut(0);  // an empty one
+        return file.close() && !unwritable;
+    }
+    std::size_t fail() {
+        unwritable = true;
+        return 0;
+    }
 
     PartialFile file;
     MD5 md5;
+    int64_t begin;  // of this transfer
     int64_t digested = -1;
+    bool unwritable = false;
 };
 
 CHotUpdate::CHotUpdate() = default;
 CHotUpdate::~CHotUpdate() { HttpClient::get().cancel(request_); }
 
-// ---- Versions and lists
+// ---- Versions, and what earlier updates brought
 
+// Asked for before anything is mounted that might have one as well.
 std::string CHotUpdate::readMainVersion() {
-    std::string text = Files::get().getFileContent("mianversion.txt");
-    return mainVersion_ = text.substr(0, text.find_first_of("\r\n"));
+    if (mainVersion_.empty()) mainVersion_ = getFirstLine(Files::get().getFileContent("mianversion.txt"));
+    return mainVersion_;
 }
 
 std::string CHotUpdate::getLocalVersion() {
@@ -102,11 +118,16 @@ std::string CHotUpdate::getServerVersion() const {
     return fetchedVersion_.empty() ? UpdateFolder::getVersionFormVersionFile(kVersion) : fetchedVersion_;
 }
 
-bool CHotUpdate::checkversion() const {
-    std::string local = UpdateFolder::getVersionFormVersionFile(kLocalVersion), server = getServerVersion();
-    if (local.empty()) local = mainVersion_;
+bool CHotUpdate::checkversion() {
+    std::string local = getLocalVersion(), server = getServerVersion();
     logLine("local version = %s \n server version = %s", local, server);
     return compareVersions(local, server) >= 0;
+}
+
+void CHotUpdate::prepareFolder() {
+    readMainVersion();
+    checkRemoveAll();
+    UpdateFolder::addResuorceToShearch();
 }
 
 // A new app carries newer content than was downloaded for the old one.
@@ -119,9 +140,27 @@ bool CHotUpdate::checkRemoveAll() {
     return true;
 }
 
-void CHotUpdate::readServerList() {
+// Whatever holds scripts has to be the listed file: a damaged one could keep the game from ever getting as far as its
+// repair. The rest is checked while the game updates.
+void CHotUpdate::useDownloads() {
+    prepareFolder();
+    const auto names = UpdateFolder::parseLocalDownloadFile();
+    if (names.empty()) return;
     serverFileInfos_ = {};
     serverFileInfos_.parseServerDownloadFile(UpdateFolder::read(listName_));
+    auto isSound = [this](const std::string& name) {
+        MD5 md5;
+        return md5.setByFilePath(UpdateFolder::storedPath(name)) && serverFileInfos_.find(name).accepts(md5.md5());
+    };
+    for (const auto& name : names)
+        if (name.ends_with(".lua") && !isSound(name)) UpdateFolder::removeFile(name);
+    UpdateFolder::mount([&](const std::string& name) {
+        return serverFileInfos_.proves(name) && (!UpdateFolder::holdsScripts(name) || isSound(name));
+    });
+}
+
+bool CHotUpdate::leaveOutDownloads() {
+    return UpdateFolder::mount([](const std::string&) { return false; });
 }
 
 // ---- Transfers, one at a time
@@ -130,56 +169,46 @@ void CHotUpdate::stop() {
     HttpClient::get().cancel(request_);
     request_ = nullptr;
     receiver_ = nullptr;
-    digests_ = nullptr;
+    check_ = nullptr;
     director().getScheduler().unschedule(method(this, &CHotUpdate::listener));
 }
 
-void CHotUpdate::dowloadFile(const std::string& name, int64_t resumeFrom) {
+void CHotUpdate::dowloadFile(const std::string& name) {
     curFileName_ = name;
     progressTotal_ = progressNow_ = 0;
     HttpClient::get().cancel(request_);
     request_ = HttpRequest::create(format("%s%s?timestamp=%lld", findOutNetHotUpAddr(), name, platform().seconds()));
     request_->completion = method(this, &CHotUpdate::httpFinishDownloadResponse);
-    request_->resumeFrom = resumeFrom;
-    request_->progress = [this](double total, double now) {
-        progressTotal_ = total;
-        progressNow_ = now;
+    request_->progress = [this, receiver = receiver_](double total, double now) {
+        const double before = receiver ? static_cast<double>(receiver->begin) : 0;
+        progressTotal_ = before + total;
+        progressNow_ = before + now;
     };
-    if (receiver_)
+    if (receiver_) {
+        request_->resumeFrom = receiver_->file.size();
         request_->write = [receiver = receiver_](std::string_view piece, int64_t position) {
             return receiver->writeData(piece, position);
         };
-    logLine("download urlFinal = %s， resumeFrom = %lld", request_->url, resumeFrom);
+    }
+    logLine("download urlFinal = %s， resumeFrom = %lld", request_->url, request_->resumeFrom);
     HttpClient::get().send(request_);
     director().getScheduler().schedule(method(this, &CHotUpdate::listener), 0.1f);
 }
 
 // Straight to disk, into a file beside its place.
-void CHotUpdate::receiveFile(const std::string& name, bool resume) {
-    std::string part = UpdateFolder::partPath(name);
-    if (!resume) remove(part);
-    receiver_ = std::make_shared<Receiver>(part);
-    dowloadFile(name, receiver_->file.size());
-}
-
 void CHotUpdate::startDownloadFile() {
     if (downloadList_.empty()) return;
-    const std::string name = downloadList_.front();
-    receiveFile(name, name.find(".framework") == std::string::npos);
+    const std::string& name = downloadList_.front();
+    // Without a digest nothing tells whether the rest belongs to what is here.
+    if (serverFileInfos_.getMD5ByFileName(name).empty()) remove(UpdateFolder::partPath(name));
+    receiver_ = std::make_shared<Receiver>(UpdateFolder::partPath(name));
+    furthest_ = std::max(furthest_, receiver_->file.size());
+    dowloadFile(name);
 }
 
 void CHotUpdate::httpFinishDownloadResponse(HttpClient*, HttpResponse* response) {
-    bool resumed = response->request->resumeFrom > 0;
     request_ = nullptr;
-    if (state_ == State::Files || state_ == State::BadFile) {
-        if (response->status == 416 && resumed) {  // what is here is no beginning of the file
-            return receiveFile(curFileName_, false);
-        }
-        if (!isSuccess(response->status)) return onFailure(response->status, response->error);
-        if (state_ == State::BadFile) return onBadFileDownLoadFinish(response->succeeded);
-        return onFileDownLoadFinish(response->succeeded);
-    }
-
+    if (state_ == State::Files) return onFileDownLoadFinish(*response);
     if (!response->succeeded)  // cut off is as good as no answer
         return onFailure(isSuccess(response->status) ? -1 : response->status, response->error);
     onText({response->body.begin(), response->body.end()});
@@ -187,35 +216,72 @@ void CHotUpdate::httpFinishDownloadResponse(HttpClient*, HttpResponse* response)
 
 void CHotUpdate::onText(const std::string& content) {
     const bool isVersion = curFileName_ == kVersion;
-    if ((isVersion || state_ == State::List) && !beginsWithVersion(content)) {
+    if ((state_ == State::List || (isVersion && !content.empty())) && !beginsWithVersion(content)) {
         logWarning("Something else came in place of %s", curFileName_);
-        return onFinish(1, 0);
+        return onFailure(0, kBadFile);
     }
-    if (isVersion) fetchedVersion_ = content.substr(0, content.find_first_of("\r\n"));
-    if (!UpdateFolder::write(curFileName_, content) && !isVersion) return onFinish(1, 0);
-    if (state_ == State::Version)
-        onVersion();
-    else if (state_ == State::List)
-        onList();
-    else
-        onFinish(2, 0);
+    if (state_ == State::List) return checkFiles(content);
+    if (isVersion) fetchedVersion_ = getFirstLine(content);
+    if (!UpdateFolder::write(curFileName_, content) && !isVersion) return onFailure(0, kFullDevice);
+    if (state_ == State::Version) return onVersion();
+    onFinish(2, 0);
 }
 
-void CHotUpdate::onFailure(int status, const std::string& error) {
-    if (status == -1 && commonSetting::createCommonSettingLayer(
-                            text("NetError", status, error), method(this, &CHotUpdate::reStart), {}, true, 24, false))
-        return showProgress(false);  // the player decides when to go on
+void CHotUpdate::onFileDownLoadFinish(const HttpResponse& response) {
+    const std::string part = receiver_->file.getPath();
+    if (!receiver_->finish(response.succeeded)) return onFailure(0, kFullDevice);
+    if (response.succeeded) {
+        const std::string digest = receiver_->md5.md5();
+        if (serverFileInfos_.find(curFileName_).accepts(digest)) return keepFile(digest);
+        remove(part);
+        if (std::exchange(wasWrong_, true)) return onFailure(0, kBadFile);
+    } else if (response.status == 416 && response.request->resumeFrom > 0) {
+        remove(part);  // what is here is no beginning of the file
+    } else if (!isSuccess(response.status)) {
+        return onFailure(response.status, response.error);
+    } else if (receiver_->file.size() > furthest_) {
+        fruitless_ = 0;
+    } else if (++fruitless_ > kMostRetries) {
+        return onFailure(-1, response.error);
+    }
+    startDownloadFile();
+}
+
+void CHotUpdate::keepFile(const std::string& digest) {
+    if (!UpdateFolder::moveIn(curFileName_)) return onFailure(0, kFullDevice);
+    localFiles_[storedName(curFileName_)] = digest;
+    changed_ = true;
+    if (curFileName_.find(".framework") != std::string::npos) {
+        askToEnd();
+        netLoadingLayer::destoryNetLoadingLayer();
+    }
+    downloadList_.pop_front();
+    downloadNext();
+}
+
+void CHotUpdate::onFailure(int status, const std::string& fault) {
+    fault_ = fault.empty() ? kBadFile : fault;
+    // A repair has nobody else who would ask.
+    if ((status == -1 || recoverMode_) && askForRetry(status, method(this, &CHotUpdate::reStart)))
+        return showProgress(false);
     onFinish(1, status);
     if (status == 408) tipS::create("请求超时！", 0);
 }
 
+bool CHotUpdate::askForRetry(int status, const Method<>& again) const {
+    auto retry = [again] {
+        commonSetting::destoryCommonSettingLayer();
+        again();
+    };
+    return commonSetting::createCommonSettingLayer(text("NetError", status, fault_), retry, {}, true, 24);
+}
+
 void CHotUpdate::reStart() {
-    commonSetting::destoryCommonSettingLayer();
     showProgress(true);
     if (state_ == State::Files)
-        startDownloadFile();
-    else if (state_ == State::BadFile)
-        downloadBadFiles();
+        downloadNext();
+    else if (state_ == State::Check)
+        checkFiles();
     else
         dowloadFile(curFileName_);
 }
@@ -245,191 +311,118 @@ void CHotUpdate::startUpdate(const std::string& listName, Node* parent) {
     recoverMode_ = false;
     parentNode_ = parent;
     listName_ = listName;
-    downloadList_.clear();
-    UpdateFolder::addResuorceToShearch();
-    readMainVersion();
-    checkRemoveAll();
-    finishCode_ = 0;
-    if (findOutNetHotUpAddr().empty()) {
-        readServerList();
-        return checkBadFile();
-    }
+    prepareFolder();
+    if (findOutNetHotUpAddr().empty()) return checkFiles();
     state_ = State::Version;
     dowloadFile(kVersion);
-}
-
-void CHotUpdate::onVersion() {
-    readServerList();
-    // Without its list nothing that was downloaded could be proved sound.
-    bool listLost = serverFileInfos_.entries().empty() && !UpdateFolder::parseLocalDownloadFile().empty();
-    if (checkversion() && !listLost) return checkBadFile();
-    state_ = State::List;
-    dowloadFile(listName_);
-}
-
-void CHotUpdate::onList() {
-    readServerList();
-    auto names = UpdateFolder::parseLocalDownloadFile();
-    localFiles_ = {names.begin(), names.end()};
-    checkLostFiles();
-}
-
-// Adopts files that came completely but were not recorded, because the game ended in between.
-void CHotUpdate::checkLostFiles() {
-    std::vector<std::string> names, paths;
-    for (const auto& entry : serverFileInfos_.entries())
-        for (const auto& name : entry.names) {
-            if (serverFileInfos_.getMD5ByFileName(name).empty() || localFiles_.contains(storedName(name))) continue;
-            UpdateFolder::setAside(name);
-            if (!Utils::IsFileExist(UpdateFolder::partPath(name))) continue;
-            names.push_back(name);
-            paths.push_back(UpdateFolder::partPath(name));
-        }
-    digests_ = std::make_unique<DigestJob>(std::move(paths), [this, names](const auto& digests) {
-        for (std::size_t i = 0; i < names.size(); ++i)
-            if (serverFileInfos_.listsDigest(names[i], digests[i]) && UpdateFolder::moveIn(names[i]) &&
-                !recordFile(names[i]))
-                return onFinish(1, 0);
-        pickFiles();
-    });
-}
-
-bool CHotUpdate::recordFile(const std::string& name) {
-    return !localFiles_.insert(storedName(name)).second ||
-           UpdateFolder::appLineToFileEnd(kLocalFiles, storedName(name));
-}
-
-void CHotUpdate::pickFiles() {
-    auto choice = pickDownloadFileLst(localFiles_, serverFileInfos_, getLocalVersion());
-    downloadList_.assign(choice.downloadList.begin(), choice.downloadList.end());
-    deleteList_ = std::move(choice.deleteList);
-    totalDownSize_ = choice.totalDownSize;
-    firstBatch_ = true;
-    retryCount_ = 0;
-    state_ = State::Files;
-    downloadNext();
-}
-
-void CHotUpdate::downloadNext() {
-    if (downloadList_.empty()) return onAllFiles();
-    if (std::exchange(firstBatch_, false) && totalDownSize_ > 0 && parentNode_) {
-        auto* panel = CProgressProxy::getInstancePtr()->getOrCreate(parentNode_, text("loadingTip2"));
-        if (panel && platform().networkType() != kWifi) {
-            panel->showDlg(true);  // its button calls startDownloadFile()
-            return panel->setDownSize(totalDownSize_);
-        }
-    }
-    startDownloadFile();
-}
-
-void CHotUpdate::onFileDownLoadFinish(bool complete) {
-    if (!complete && ++retryCount_ <= kMostRetries) {  // begins anew
-        remove(receiver_->file.getPath());
-        return downloadNext();
-    }
-    if (!complete) tipS::create("下载文件出错", 0);
-    keepFile(complete);
-    if (curFileName_.find(".framework") != std::string::npos) {
-        askToEnd();
-        netLoadingLayer::destoryNetLoadingLayer();
-    }
-    if (!recordFile(curFileName_)) return onFinish(1, 0);  // a bad one too: the check at the end fetches it again
-    downloadList_.pop_front();
-    retryCount_ = 0;
-    downloadNext();
-}
-
-// Moves the file that came into its place, if it is the listed one.
-bool CHotUpdate::keepFile(bool complete) {
-    auto receiver = std::exchange(receiver_, nullptr);
-    if (receiver->digested < 0) receiver->file.cut(0);  // an empty one
-    bool listed = serverFileInfos_.getMD5ByFileName(curFileName_).empty() ||
-                  serverFileInfos_.listsDigest(curFileName_, receiver->md5.md5());
-    bool sound = receiver->file.close() && complete && listed;
-    if (sound && UpdateFolder::moveIn(curFileName_)) return true;
-    remove(receiver->file.getPath());
-    return false;
-}
-
-bool CHotUpdate::synchroLocalVersion() { return UpdateFolder::write(kLocalVersion, fetchedVersion_); }
-
-void CHotUpdate::onAllFiles() {
-    // The version last: with it the update counts as done.
-    if (!UpdateFolder::removeDelFiles(std::exchange(deleteList_, {})) || !synchroLocalVersion()) return onFinish(1, 0);
-    finishCode_ = 2;
-    checkBadFile();
-}
-
-// ---- Its end
-
-void CHotUpdate::checkBadFile() {
-    auto names = UpdateFolder::parseLocalDownloadFile();
-    std::vector<std::string> paths;
-    for (const auto& name : names) paths.push_back(UpdateFolder::storedPath(name));
-    digests_ = std::make_unique<DigestJob>(std::move(paths), [this, names = std::move(names)](const auto& digests) {
-        badFiles_.clear();
-        soundFiles_.clear();
-        for (std::size_t i = 0; i < names.size(); ++i) {
-            const std::string &name = names[i], &digest = serverFileInfos_.getMD5ByFileName(name);
-            bool good = digest.empty() ? !digests[i].empty() || !serverFileInfos_.offers(name)
-                                       : serverFileInfos_.listsDigest(name, digests[i]);
-            if (!good) badFiles_.push_back(serverFileInfos_.getListedName(name));
-            if (good && !digest.empty()) soundFiles_.push_back(name);
-            TalkingDataManager::onCustomEvent("System_HotUpdate", "HotUpdate_state",
-                                              good ? "HotUpdate_MD5_success" : "HotUpdate_MD5_default");
-        }
-        TalkingDataManager::onLoginEvent(badFiles_.empty() ? "Login_19" : "Login_20");
-        if (findOutNetHotUpAddr().empty()) badFiles_.clear();  // there is nobody to ask for them
-        stillBad_ = false;
-        downloadBadFiles();
-    });
-}
-
-void CHotUpdate::downloadBadFiles() {
-    if (badFiles_.empty()) return finish();
-    state_ = State::BadFile;
-    UpdateFolder::removeFile(badFiles_.front());
-    if (Scene* scene = director().getRunningScene())
-        CProgressProxy::getInstancePtr()->getOrCreate(scene, text("loadingTip2"));
-    receiveFile(badFiles_.front(), false);
-}
-
-void CHotUpdate::onBadFileDownLoadFinish(bool complete) {
-    if (!keepFile(complete))
-        stillBad_ = true;
-    else if (!serverFileInfos_.getMD5ByFileName(curFileName_).empty())
-        soundFiles_.push_back(storedName(curFileName_));
-    badFiles_.pop_front();
-    downloadBadFiles();
-}
-
-void CHotUpdate::finish() {
-    state_ = State::Done;
-    onFinish(stillBad_ ? 1 : finishCode_, 0);
-    if (finishCode_ == 2) callScripts("reload()");
-}
-
-void CHotUpdate::onFinish(int result, int value) {
-    stop();
-    if (state_ != State::Single) {
-        UpdateFolder::mount(soundFiles_);
-        MyTools* tools = MyTools::GetInstance();
-        if (result == 2 && std::exchange(tools->hotUpdateNeedClearSingle, false)) tools->delSingles();
-    }
-    CProgressProxy::getInstancePtr()->close();
-    callback_(result, value);
-    if (std::exchange(recoverMode_, false)) TalkingDataManager::onLoginEvent("Login_21");
 }
 
 void CHotUpdate::recoverAll() {
     TalkingDataManager::onLoginEvent("Login_18");
     stop();
     recoverMode_ = true;
-    finishCode_ = 0;
-    readServerList();
-    // Nothing is thrown away that could not be had again.
-    if (findOutNetHotUpAddr().empty() || serverFileInfos_.entries().empty()) return onFinish(0, 0);
-    UpdateFolder::removeAllZpk();
-    checkBadFile();
+    parentNode_ = director().getRunningScene();
+    if (findOutNetHotUpAddr().empty()) return onFinish(0, 0);
+    checkFiles();
     TalkingDataManager::onLoginEvent("Login_21");
+}
+
+void CHotUpdate::onVersion() {
+    // Without its list nothing that was downloaded could be proved sound.
+    bool listLost = UpdateFolder::read(listName_).empty() && !UpdateFolder::parseLocalDownloadFile().empty();
+    if (checkversion() && !listLost) return checkFiles();
+    state_ = State::List;
+    dowloadFile(listName_);
+}
+
+void CHotUpdate::checkFiles(const std::string& fetchedList) {
+    state_ = State::Check;
+    UpdateCheck::Task task{listName_, fetchedList, getLocalVersion(), getServerVersion(), recoverMode_};
+    check_ = std::make_unique<UpdateCheck>(std::move(task),
+                                           [this](UpdateCheck::Findings findings) { onChecked(std::move(findings)); });
+}
+
+void CHotUpdate::onChecked(UpdateCheck::Findings findings) {
+    serverFileInfos_ = std::move(findings.list);
+    localFiles_ = std::move(findings.files);
+    newVersion_ = std::move(findings.version);
+    auto& [downloads, deletions, size] = findings.choice;
+    downloadList_.assign(downloads.begin(), downloads.end());
+    deleteList_ = std::move(deletions);
+    totalDownSize_ = size;
+    changed_ |= findings.adopted;
+    good_ += findings.good;
+    bad_ += findings.bad;
+    director().getScheduler().schedule(method(this, &CHotUpdate::reportDigests), 0);
+    TalkingDataManager::onLoginEvent(findings.bad ? "Login_20" : "Login_19");
+
+    if (findOutNetHotUpAddr().empty()) {  // there is nobody to ask for them
+        downloadList_.clear();
+        newVersion_.clear();
+    }
+    if (!findings.written && (!downloadList_.empty() || !newVersion_.empty())) return onFailure(0, kFullDevice);
+    firstBatch_ = !recoverMode_;
+    downloadNext();
+}
+
+// A few a frame: there may be thousands.
+void CHotUpdate::reportDigests() {
+    for (int i = 0; i < 50 && good_ + bad_ > 0; ++i) {
+        const bool good = good_ > 0;
+        --(good ? good_ : bad_);
+        TalkingDataManager::onCustomEvent("System_HotUpdate", "HotUpdate_state",
+                                          good ? "HotUpdate_MD5_success" : "HotUpdate_MD5_default");
+    }
+    if (good_ + bad_ == 0) director().getScheduler().unschedule(method(this, &CHotUpdate::reportDigests));
+}
+
+void CHotUpdate::downloadNext() {
+    if (downloadList_.empty()) return onAllFiles();
+    state_ = State::Files;
+    furthest_ = 0;
+    fruitless_ = 0;
+    wasWrong_ = false;
+    auto* panel =
+        parentNode_ ? CProgressProxy::getInstancePtr()->getOrCreate(parentNode_, text("loadingTip2")) : nullptr;
+    if (std::exchange(firstBatch_, false) && panel && totalDownSize_ > 0 && platform().networkType() != kWifi) {
+        panel->showDlg(true);  // its button calls startDownloadFile()
+        return panel->setDownSize(totalDownSize_);
+    }
+    startDownloadFile();
+}
+
+bool CHotUpdate::removeDelFiles() {
+    if (deleteList_.empty()) return true;
+    auto names = UpdateFolder::parseLocalDownloadFile();
+    for (const auto& name : deleteList_)
+        if (UpdateFolder::removeFile(name)) std::erase(names, storedName(name));
+    changed_ = true;
+    return UpdateFolder::writeLocalDownloadFile(std::move(names), serverFileInfos_);
+}
+
+void CHotUpdate::onAllFiles() {
+    state_ = State::Files;
+    // The version last: with it the update counts as done.
+    if (!removeDelFiles() || (!newVersion_.empty() && !UpdateFolder::write(kLocalVersion, newVersion_)))
+        return onFailure(0, kFullDevice);
+
+    auto isSound = [this](const std::string& name) {
+        return serverFileInfos_.proves(name) && serverFileInfos_.find(name).accepts(localFiles_[name]);
+    };
+    const bool mounted = UpdateFolder::mount(isSound, changed_);
+    if (std::exchange(changed_, false) || mounted) {
+        MyTools::GetInstance()->hotUpdateNeedClearSingle = false;
+        MyTools::GetInstance()->delSingles();
+        forgetContent();
+        callScripts("reload()");
+    }
+    onFinish(newVersion_.empty() ? 0 : 2, 0);
+}
+
+void CHotUpdate::onFinish(int result, int value) {
+    stop();
+    CProgressProxy::getInstancePtr()->close();
+    const bool recovered = std::exchange(recoverMode_, false);
+    callback_(result, value);
+    if (recovered) TalkingDataManager::onLoginEvent("Login_21");
 }

@@ -7,7 +7,6 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
-#include "Classes/core/tables/XMLParser.h"
 #include "Classes/guide/SystemNoticeManager.h"
 #include "Classes/ui/commonSetting.h"
 #include "engine/draw/Label.h"
@@ -110,8 +109,8 @@ void DownloadScene::onHotUpdateCallback(int result, int value) {
 
     MusicManager::getInstance()->stopMusicByType(MUSICTYPE_BACKGROUND, "", false);
     addZpExporer();
-    if (result == 1)
-        askForRetry(value);
+    if (result == 1)  // without an update nobody gets any further
+        CHotUpdate::getInstancePtr()->askForRetry(value, method(this, &DownloadScene::checkHotUpdate));
     else
         showVideoView();
 }
@@ -120,15 +119,6 @@ void DownloadScene::waitForDialog() {
     if (commonSetting::getCommonSetting()) return;
     unschedule(method(this, &DownloadScene::waitForDialog));
     onHotUpdateCallback(0, 0);
-}
-
-// Without an update nobody gets any further.
-void DownloadScene::askForRetry(int status) {
-    auto retry = [this] {
-        commonSetting::destoryCommonSettingLayer();
-        checkHotUpdate();
-    };
-    commonSetting::createCommonSettingLayer(text("NetError", status, "下载文件出错"), retry, {}, true, 24);
 }
 
 void DownloadScene::showVideoView() {

@@ -30,7 +30,6 @@ private:
     bool init() override;
     void showServerMenu();
     void addZpExporer();
-    void askForRetry(int status);
     void waitForDialog();
 
     bool started_ = false;

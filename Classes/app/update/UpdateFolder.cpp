@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <filesystem>
 #include <ranges>
+#include <unordered_set>
 
-#include "Classes/app/update/UpdateList.h"
 #include "Classes/core/util/Text.h"
 #include "engine/io/Files.h"
+#include "engine/io/Package.h"
 
 namespace fs = std::filesystem;
 
@@ -15,19 +16,10 @@ static constexpr const char* kLocalFiles = "local_download_files.txt";
 std::string UpdateFolder::path(const std::string& file) { return Files::get().writablePath() + "Sprigalla/" + file; }
 std::string UpdateFolder::read(const std::string& file) { return Files::get().getFileContent(path(file)); }
 
-std::string UpdateFolder::getVersionFormVersionFile(const std::string& file) {
-    std::string text = read(file);
-    return text.substr(0, text.find_first_of("\r\n"));
-}
+std::string UpdateFolder::getVersionFormVersionFile(const std::string& file) { return getFirstLine(read(file)); }
 
 bool UpdateFolder::write(const std::string& file, const std::string& content) {
     return Files::get().write(path(file), content);
-}
-
-bool UpdateFolder::appLineToFileEnd(const std::string& file, const std::string& line) {
-    std::string content = read(file);
-    if (!content.empty() && !content.ends_with('\n')) content += '\n';
-    return write(file, content + line + "\n");
 }
 
 std::string UpdateFolder::storedPath(const std::string& name) { return path(storedName(name)); }
@@ -42,35 +34,55 @@ bool UpdateFolder::removeFile(const std::string& name) {
     return !fs::exists(file, error);
 }
 
+void UpdateFolder::removePartsExcept(const std::vector<std::string>& names) {
+    std::unordered_set<std::string> kept;
+    for (const auto& name : names) kept.insert(partPath(name));
+    for (const auto& name : parseLocalDownloadFile()) kept.insert(storedPath(name));  // it may be called so
+    std::vector<fs::path> abandoned;
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(path(), error), end; !error && entry != end; entry.increment(error))
+        if (entry->path().extension() == ".part" && !kept.contains(entry->path().string()))
+            abandoned.push_back(entry->path());
+    for (const auto& part : abandoned) fs::remove(part, error);
+}
+
 std::vector<std::string> UpdateFolder::parseLocalDownloadFile() { return ::parseLocalDownloadFile(read(kLocalFiles)); }
 
-bool UpdateFolder::removeDelFiles(const std::vector<std::string>& deleteList) {
-    if (deleteList.empty()) return true;
-    auto files = parseLocalDownloadFile();
-    for (const auto& name : deleteList)
-        if (removeFile(name)) std::erase(files, storedName(name));
-    std::string list;
-    for (const auto& name : files) list += name + "\n";
-    return write(kLocalFiles, list);
+bool UpdateFolder::writeLocalDownloadFile(std::vector<std::string> names, const UpdateList& list) {
+    std::ranges::stable_sort(names, {}, [&list](const std::string& name) { return list.find(name).place; });
+    std::string content;
+    for (const auto& name : names) content += name + "\n";
+    return content == read(kLocalFiles) || write(kLocalFiles, content);
+}
+
+static std::vector<std::string> mountedDownloads() {
+    std::vector<std::string> packages;
+    Files::get().getZpExploreLst(packages);
+    std::erase_if(packages, [](const auto& package) { return !package.starts_with(UpdateFolder::path()); });
+    return packages;
 }
 
 void UpdateFolder::removeAllZpk() {
-    std::vector<std::string> packages;
-    Files::get().getZpExploreLst(packages);
-    for (const auto& package : packages)
-        if (package.starts_with(path()) && package.find("client.zpk") == std::string::npos)
-            Files::get().removeExplorer(package);
+    for (const auto& package : mountedDownloads()) Files::get().removeExplorer(package);
     for (const auto& name : parseLocalDownloadFile()) removeFile(name);
 }
 
-void UpdateFolder::mount(const std::vector<std::string>& names) {
-    Files& files = Files::get();
-    bool added = false;
-    for (const auto& name : parseLocalDownloadFile()) {
-        if (!name.ends_with(".zpk") || std::ranges::count(names, name) == 0) continue;
-        if (added) files.removeExplorer(storedPath(name));  // it would lie below the one just added
-        added |= files.addExplorer(storedPath(name), false) != nullptr;
-    }
+bool UpdateFolder::mount(const std::function<bool(const std::string& name)>& mayBeUsed, bool anew) {
+    std::vector<std::string> wanted;
+    for (const auto& name : parseLocalDownloadFile())
+        if (name.ends_with(".zpk") && mayBeUsed(name)) wanted.push_back(storedPath(name));
+    const auto before = mountedDownloads();
+    if (before == wanted && !anew) return false;
+    for (const auto& package : before) Files::get().removeExplorer(package);
+    for (const auto& package : wanted) Files::get().addExplorer(package, false);
+    return anew || mountedDownloads() != before;
+}
+
+bool UpdateFolder::holdsScripts(const std::string& name) {
+    auto package = zp::open(storedPath(name), false);
+    for (uint32_t i = 0; package && i < package->getFileCount(); ++i)
+        if (package->getFileInfo(i)->name.ends_with(".lua")) return true;
+    return false;
 }
 
 void UpdateFolder::addResuorceToShearch() {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
-#include <utility>
 
 #include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
@@ -33,13 +32,23 @@ void forEachLine(std::string_view text, Line&& line) {
     }
 }
 
+std::string_view withoutMark(std::string_view text) {
+    constexpr std::string_view mark = "\xEF\xBB\xBF";
+    if (text.starts_with(mark)) text.remove_prefix(mark.size());
+    return text;
+}
+
 }  // namespace
+
+bool UpdateList::File::accepts(const std::string& digest) const {
+    return !digest.empty() && (md5s.empty() || std::ranges::count(md5s, digest) > 0);
+}
 
 void UpdateList::parseServerDownloadFile(std::string_view text) {
     const auto lines = static_cast<std::size_t>(std::ranges::count(text, '\n')) + 1;
     entries_.reserve(lines);
     files_.reserve(lines);
-    forEachLine(text, [this](std::string_view line) {
+    forEachLine(withoutMark(text), [&](std::string_view line) {
         std::array<std::string_view, 4> fields;
         for (auto& field : fields) {
             field = line.substr(0, line.find(' '));
@@ -54,13 +63,27 @@ void UpdateList::parseServerDownloadFile(std::string_view text) {
             if (!mayBeWritten(name)) {
                 logLine("The update list names a file that it may not: %s", name);
                 name.clear();
-            } else if (i >= entry.sizes.size() || entry.sizes[i] >= 0) {
-                File& file = files_.try_emplace(storedName(name), File{name}).first->second;
-                if (i < entry.md5s.size() && !entry.md5s[i].empty()) file.md5s.push_back(entry.md5s[i]);
+                continue;
+            }
+            File& file = files_[storedName(name)];
+            file.name = name;
+            file.version = entry.version;
+            file.size = i < entry.sizes.size() ? entry.sizes[i] : 0;
+            file.place = ++places_;
+            if (!file.isRetired() && i < entry.md5s.size() && !entry.md5s[i].empty()) {
+                std::erase(file.md5s, entry.md5s[i]);
+                file.md5s.push_back(entry.md5s[i]);
             }
         }
         entries_.push_back(std::move(entry));
     });
+}
+
+std::string_view UpdateList::getNewestVersion() const {
+    std::string_view newest;
+    for (const auto& entry : entries_)
+        if (compareVersions(newest, entry.version) < 0) newest = entry.version;
+    return newest;
 }
 
 const UpdateList::File& UpdateList::find(const std::string& name) const {
@@ -72,11 +95,14 @@ const UpdateList::File& UpdateList::find(const std::string& name) const {
 const std::string& UpdateList::getMD5ByFileName(const std::string& name) const {
     static const std::string none;
     const auto& digests = find(name).md5s;
-    return digests.empty() ? none : digests.front();
+    return digests.empty() ? none : digests.back();
 }
 
-bool UpdateList::listsDigest(const std::string& name, const std::string& digest) const {
-    return std::ranges::count(find(name).md5s, digest) > 0;
+std::vector<const UpdateList::File*> UpdateList::getFiles() const {
+    std::vector<const File*> files;
+    for (const auto& [name, file] : files_) files.push_back(&file);
+    std::ranges::sort(files, {}, &File::place);
+    return files;
 }
 
 float UpdateList::getTotalSize() const {
@@ -86,23 +112,21 @@ float UpdateList::getTotalSize() const {
     return total;
 }
 
-DownloadChoice pickDownloadFileLst(std::unordered_set<std::string> localFiles, const UpdateList& list,
+DownloadChoice pickDownloadFileLst(const LocalFiles& localFiles, const UpdateList& list,
                                    std::string_view localVersion) {
     DownloadChoice choice;
-    std::string_view version = localVersion;  // many lines in a row have the same
-    bool newer = false;
-    for (const auto& entry : list.entries()) {
-        if (std::exchange(version, entry.version) != entry.version) newer = compareVersions(localVersion, version) < 0;
-        for (std::size_t i = 0; i < entry.names.size(); ++i) {
-            const std::string& name = entry.names[i];
-            float size = i < entry.sizes.size() ? entry.sizes[i] : 0;
-            if (name.empty()) continue;
-            if (size < 0) {
-                choice.deleteList.push_back(name);
-            } else if (newer && localFiles.insert(storedName(name)).second) {
-                choice.downloadList.push_back(name);
-                choice.totalDownSize += size;
-            }
+    for (const auto* file : list.getFiles()) {
+        if (file->isRetired()) {
+            choice.deleteList.push_back(file->name);
+            continue;
+        }
+        const auto here = localFiles.find(storedName(file->name));
+        const bool isLacking = here == localFiles.end() ? compareVersions(localVersion, file->version) < 0
+                               : file->md5s.empty()     ? here->second.empty()
+                                                        : here->second != file->md5s.back();
+        if (isLacking) {
+            choice.downloadList.push_back(file->name);
+            choice.totalDownSize += file->size;
         }
     }
     return choice;
@@ -116,11 +140,15 @@ std::vector<std::string> parseLocalDownloadFile(std::string_view text) {
     return names;
 }
 
+std::string getFirstLine(std::string_view text) {
+    text = withoutMark(text);
+    return std::string(text.substr(0, text.find_first_of("\r\n")));
+}
+
 bool beginsWithVersion(std::string_view text) {
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    std::size_t first = text.find_first_not_of("\r\n");
-    if (first == std::string_view::npos) return true;
-    std::string_view word = text.substr(first, text.find_first_of(" \r\n", first) - first);
+    text = withoutMark(text);
+    text.remove_prefix(std::min(text.find_first_not_of("\r\n"), text.size()));
+    std::string_view word = text.substr(0, text.find_first_of(" \r\n"));
     return !word.empty() && word.find_first_not_of("0123456789.") == std::string_view::npos;
 }
 

@@ -3,7 +3,6 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
-#include <unordered_set>
 #include <vector>
 
 // A line of the update server's list: the files that came with one version. A negative size retires its file. Sizes and
@@ -18,43 +17,53 @@ struct DFInfo {
 // The name under which a listed file is kept: "x.temp" becomes "x.zip".
 std::string storedName(std::string name);
 
-// The files that the update server offers.
+// The files that the update server offers. The last line that names a file decides about it.
 class UpdateList {
 public:
+    struct File {
+        std::string name;
+        std::string version;
+        std::vector<std::string> md5s;  // of all lines, the newest last
+        float size = 0;                 // in MB
+        int place = 0;                  // in the list, from 1
+
+        bool isRetired() const { return size < 0; }
+        // Whether a file with this digest can be used. An older one can: a cache may still have that.
+        bool accepts(const std::string& digest) const;
+    };
+
     // Adds the lines of a list:  1.0.3 a.zpk|b.zpk 2.5|0.1 DIGEST|DIGEST
     void parseServerDownloadFile(std::string_view text);
     const std::vector<DFInfo>& entries() const { return entries_; }
+    std::string_view getNewestVersion() const;  // "" without entries
 
-    // By listed or stored name.
-    bool offers(const std::string& name) const { return files_.contains(storedName(name)); }  // no retired ones
-    const std::string& getMD5ByFileName(const std::string& name) const;  // the first one listed; "" when unknown
-    // A file may be listed in several versions, and the server has only one of them.
-    bool listsDigest(const std::string& name, const std::string& digest) const;
-    const std::string& getListedName(const std::string& name) const { return find(name).name; }
-    float getTotalSize() const;  // in MB
+    // By listed or stored name; one without a name, at place 0, when it isn't listed.
+    const File& find(const std::string& name) const;
+    bool offers(const std::string& name) const { return find(name).place > 0 && !find(name).isRetired(); }
+    bool proves(const std::string& name) const { return offers(name) && !find(name).md5s.empty(); }
+    const std::string& getMD5ByFileName(const std::string& name) const;  // the newest; "" when unknown
+    std::vector<const File*> getFiles() const;                           // in the list's order
+    float getTotalSize() const;                                          // in MB
 
 private:
-    struct File {
-        std::string name;
-        std::vector<std::string> md5s;
-    };
-    const File& find(const std::string& name) const;
-
     std::vector<DFInfo> entries_;
     std::unordered_map<std::string, File> files_;  // by stored name
+    int places_ = 0;
 };
+
+using LocalFiles = std::unordered_map<std::string, std::string>;  // digests by stored name, "" for a missing file
 
 struct DownloadChoice {
     std::vector<std::string> downloadList, deleteList;
     float totalDownSize = 0;  // in MB
 };
-// What a device at this version lacks, in the list's order, and what it has to delete.
-DownloadChoice pickDownloadFileLst(std::unordered_set<std::string> localFiles, const UpdateList& list,
-                                   std::string_view localVersion);
+// What a device at this version lacks or has in another form, in the list's order, and what it has to delete.
+DownloadChoice pickDownloadFileLst(const LocalFiles& localFiles, const UpdateList& list, std::string_view localVersion);
 
 // The stored names in a list of downloaded files, one a line.
 std::vector<std::string> parseLocalDownloadFile(std::string_view text);
 
+std::string getFirstLine(std::string_view text);  // without a byte order mark
 // Whether it can be a version file or a list, and is no page that a network shows in their place.
 bool beginsWithVersion(std::string_view text);
 

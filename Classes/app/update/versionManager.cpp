@@ -10,8 +10,11 @@ void versionManager::checkHotUpdate() {
     CHotUpdate::getInstancePtr()->startUpdate("download_files.txt", director().getRunningScene());
 }
 
-void versionManager::onHotUpdateCallback(int result, int /*value*/) {
-    if (result != 1 && !commonSetting::getCommonSetting()) showVideoView();
+void versionManager::onHotUpdateCallback(int result, int value) {
+    if (result == 1)
+        CHotUpdate::getInstancePtr()->askForRetry(value, method(this, &versionManager::checkHotUpdate));
+    else if (!commonSetting::getCommonSetting())
+        showVideoView();
 }
 
 void versionManager::showVideoView() {

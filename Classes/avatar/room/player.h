@@ -14,10 +14,7 @@ public:
     static player* create(const std::string& fileName);
     void onEnter() override;
 
-    void playAnimationDaKaiMianBan(Object* sender) override;
-
     // ---- Digging
-    void sendDigCMDToServer() override;
     // The lists are empty when somebody else digs.
     void sendDigCMDToServerSuccess(int userId, int actionType, int rewardPoolId, int pointType,
                                    const std::vector<int>& itemIds, const std::vector<int>& counts) override;
@@ -37,7 +34,6 @@ public:
     void RewardRemoveActionFinish() {}
 
 private:
-    void tapInTown();
     void addReel(Node* bubble, int pointType);
 
     Weak<Node> driver_;

@@ -1,20 +1,16 @@
 // The treasure dig of the town.
 #include <algorithm>
 
-#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/PrizeReel.h"
 #include "Classes/avatar/room/RewardBubbles.h"
 #include "Classes/avatar/room/player.h"
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Random.h"
-#include "Classes/navigation/NativeSceneManager.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/shop/draws/Gashapon.h"
-#include "Classes/town/maps/PublicMapManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Action.h"
@@ -58,23 +54,11 @@ float randomIn(int low, int high) { return static_cast<float>(get_random_num(low
 
 }  // namespace
 
-void player::sendDigCMDToServer() {
-    const auto* town = PublicMapManager::getInstance();
-    const auto points = town->getCurrentMapTodayDigPoint();
-    const auto near = std::ranges::find(points, town->nearDigPoint, &strMapDigPointInfo::position);
-    GameNetDelegate::sharedDelegate()->CS_Public_Scene_Treasure_Hunt(town->currentPublicSceneMapID,
-                                                                     near == points.end() ? 0 : near->id);
-}
-
 void player::sendDigCMDToServerSuccess(int userId, int actionType, int rewardPoolId, int pointType,
                                        const std::vector<int>& itemIds, const std::vector<int>& counts) {
     m_rewardItemIds = itemIds;
     m_rewardCounts = counts;
-    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag); hud && hud->treasuresLeft > 0) {
-        hud->treasuresLeft = static_cast<int>(PublicMapManager::getInstance()->getCurrentMapTodayDigPoint().size());
-        CommonUtils::setLabelString(hud->treasuresLeftLabel, format("剩余宝藏：%d个", hud->treasuresLeft));
-    }
-    NativeSceneManager::upDataNum();
+    notifyScripts("UpdataNum", "");
     showActionAnimation(userId, actionType, rewardPoolId, pointType);
 }
 
@@ -102,9 +86,7 @@ void player::showRollItemPao(int rewardPoolId, int pointType) {
     bubble->runAction(act::sequence({act::delay(time), act::call(method(this, finish)), act::removeSelf()}));
     addProgressBar(bubble, time);
 
-    m_rollItemIds.clear();
-    if (const auto* pool = Gashapon::getInstance()->getGashaponByID(rewardPoolId))
-        for (const auto& reward : pool->rewards) m_rollItemIds.push_back(reward.id);
+    m_rollItemIds = hooks().prizesOf(rewardPoolId);
     if (!m_rollItemIds.empty()) addReel(bubble, pointType);
 }
 

@@ -5,16 +5,14 @@
 
 #include "Classes/avatar/FastCombineTextureManager.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/scripts/virtualLuaFuncManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/shop/vip/VIPManager.h"
-#include "Classes/social/chat/ChatText.h"
-#include "Classes/social/profiles/titleManager.h"
-#include "Classes/town/npcs/NPCManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Label.h"
@@ -109,7 +107,7 @@ void virtualPlayer::createNameLabel() {
 
 void virtualPlayer::setUserID(int userId) {
     userId_ = userId;
-    const auto style = AvatarRules::walkStyle(userId, isSelf(), NPCManager::getInstance()->get_npc_sex_by_id(userId));
+    const auto style = AvatarRules::walkStyle(userId, isSelf(), hooks().characterSex(userId));
     setZouLuTime(style.stepTime);
     setZouLuZhengMian(style.front);
     setZoulubeimian(style.back);
@@ -126,13 +124,11 @@ void virtualPlayer::showName(bool visible) {
     if (nameLabel_) nameLabel_->setVisible(visible);
 }
 
-void virtualPlayer::setUserVIP(int level) {
-    userVip_ = level < 1 ? 0 : std::min(level, VIPManager::getInstance()->getMaxVIPLevel());
-}
+void virtualPlayer::setUserVIP(int level) { userVip_ = level < 1 ? 0 : std::min(level, hooks().highestVipLevel()); }
 
 void virtualPlayer::setTitlePicture(int titleId) {
-    auto* titles = titleManager::getInstance();
-    if (!titles->isTitleExist(titleId) || !titles->isTitleSpriteExist(titleId)) {
+    const std::string picture = hooks().titlePicture(titleId);
+    if (picture.empty()) {
         if (titlePicture_) titlePicture_->removeFromParent();
         titlePicture_ = nullptr;
         return;
@@ -141,7 +137,7 @@ void virtualPlayer::setTitlePicture(int titleId) {
         titlePicture_ = Sprite::create();
         addFollowing(titlePicture_, kLabelOrder, kTitleTag);
     }
-    titlePicture_->setPicture(titles->getTitlePicture(titleId));
+    titlePicture_->setPicture(picture);
     resetPaoPaoPosition(titlePicture_);
 }
 

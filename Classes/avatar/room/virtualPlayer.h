@@ -99,7 +99,7 @@ public:
     virtual void updateListernerFollowPlayerEndPoint(float seconds);
     void followOnOwnOrder(virtualPlayer& leader);  // as otherFollowPlayer(), for the player's own avatar
 
-    virtual void sendDigCMDToServer() {}
+    virtual void sendDigCMDToServer();
     virtual void sendDigCMDToServerSuccess(int /*userId*/, int /*actionType*/, int /*rewardPoolId*/, int /*pointType*/,
                                            const std::vector<int>& /*itemIds*/, const std::vector<int>& /*counts*/) {}
 
@@ -128,7 +128,7 @@ public:
     virtual void playAnimationShengLi();  // has won
     virtual void playAnimationShiBai();   // has lost
     virtual void playAnimationKaiMen() {}
-    virtual void playAnimationDaKaiMianBan(Object* /*sender*/) {}  // its button was tapped
+    virtual void playAnimationDaKaiMianBan(Object* sender);  // its button was tapped
     virtual void storyPlayAnimation(const std::string& name, float seconds);
     virtual void storyCallBackPlayerLogicFinish() {}  // an ordered walk, a mood or a story's movement is over
 

@@ -1,9 +1,10 @@
 // What shows over the avatar's head.
-#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
-#include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/RoomKind.h"
+#include "Classes/room/RoomStage.h"
+#include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
@@ -57,8 +58,7 @@ void addAmount(Node* floater, const std::string& text, Point position) {
 
 // When the floater has gone, a copy of its picture flies to the top bar.
 void flyToTopBar(const Sprite* risen, Point end) {
-    const auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
-    if (!risen || !hud || !hud->getTopBar()) return;
+    if (!risen || childrenOf<commonTopLayer>(sceneChild(room_stage::kDisplayTag)).empty()) return;
     auto* copy = Sprite::create(risen->getFrame());
     copy->setPosition(risen->toWorld({0, 50}));
     copy->setVisible(false);
@@ -116,6 +116,10 @@ void virtualPlayer::showButton(const std::string& picture) {
     addFollowing(Menu::create({button}), kBubbleOrder, kButtonTag);
 }
 
+void virtualPlayer::playAnimationDaKaiMianBan(Object*) {
+    if (getTheGame()) RoomKind::current().tapBubble(this);
+}
+
 void virtualPlayer::removeButton() { removeChildByTag(kButtonTag); }
 
 void virtualPlayer::showDialog(const std::string& text, float seconds) {
@@ -154,8 +158,7 @@ void virtualPlayer::showMoneyAdd(int amount) {
 void virtualPlayer::showHeartAdd() {
     logLine("小屋热度上升效果");
     auto* heart = Sprite::create("ui/commonUI/commonUI_powerOld.png");
-    if (const Node* root = sceneChild(EXTestZoomControllerLayer::kTag); root && heart)
-        heart->setScale(root->getScale());
+    if (const Node* root = sceneChild(room_stage::kRootTag); root && heart) heart->setScale(root->getScale());
     addFloater(this, {0, 150}, heart);
     flyToTopBar(heart, {310, 1050});
 }

@@ -1,21 +1,15 @@
 // What a tap in a room means: somebody, a piece of furniture, or a tile to walk to.
-#include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/room/RoomKind.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/social/profiles/playerInfoDat.h"
-#include "Classes/social/profiles/playerinfoNewother.h"
-#include "Classes/town/npcs/NPCManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/scene/Scene.h"
 
 namespace {
-
-constexpr int kCharacterWithCard = 999;
 
 Point within(Size size, Point fraction) { return {size.width * fraction.x, size.height * fraction.y}; }
 
@@ -44,33 +38,6 @@ bool isUnder(groundItem& item, const Touch* touch) {
     const Size size = drawnSize(*item.getPicture());
     const Point foot = within(size, item.getAnchor());
     return paints(item, size, foot, item.toNodeFromAnchor(touch) + foot);
-}
-
-void showCharacterCard(int id) {
-    constexpr int kTouchPriority = -384, kFirstClothUid = 10000;
-    auto* characters = NPCManager::getInstance();
-    auto* info = make<_strPlayerInfo>();
-    info->userId = id;
-    info->nick = characters->get_npc_name_by_id(id);
-    info->sex = characters->get_npc_sex_by_id(id);
-    characters->get_npc_cloth(id, info->clothIdVec);
-    for (std::size_t i = 0; i < info->clothIdVec.size(); ++i) {
-        info->clothUidVec.push_back(kFirstClothUid + static_cast<int>(i));
-        info->clothStateVec.push_back(kClothWorn);
-    }
-    MyTools::GetInstance()->publicPlayerId = id;
-    playerinfoNewother::open(kTouchPriority, info);
-}
-
-void touchCompanion(int id) {
-    logLine("点击到了接任务的NPC");
-    const MyTools* tools = MyTools::GetInstance();
-    if (tools->isMissionWorld()) return;
-    auto* characters = NPCManager::getInstance();
-    if (id == AvatarRules::kHousekeeper)
-        houseKeeperDisplayLayer::createHouseKeeperDisplayLayer(tools->sc_nowUserID);
-    else if (tools->isNPCRoomWorld() && id == characters->getCurrentNPC())
-        characters->enter_npc_send_gift_layer();
 }
 
 }  // namespace
@@ -128,10 +95,9 @@ bool virtualPlayer::touchPlayer(virtualPlayer* other) {
     if (id >= AvatarRules::kFirstUser) {
         logLine("点到了player：%d", id);
         showScriptView("OtherSimpleInfo", "popWindow", id);
-    } else if (!AvatarRules::isTownsperson(id)) {
-        touchCompanion(id);
-    } else if (id == kCharacterWithCard && MyTools::GetInstance()->isPublicWorld()) {
-        showCharacterCard(id);
+    } else {
+        if (!AvatarRules::isTownsperson(id)) logLine("点击到了接任务的NPC");
+        RoomKind::current().tapCharacter(other);
     }
     return true;
 }

@@ -2,6 +2,7 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"

@@ -4,20 +4,23 @@
 #include "Classes/HomeScene/home/popupDooryardLayer.h"
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
+#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
-#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
+#include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
@@ -59,14 +62,21 @@ void CS_Home_Set_Info(int room, const std::string& name, int password) {
     BaseRequestMsg(1049, request).sendMessage();
 }
 
+static void popupGiveSomeFurnitureTip(uiLayer* hud) {
+    auto* dialog = commonSetting::ask(hud, text("initFirstRoom_context"), [] {
+        commonSettleLayer::addItems({100'585, 100'017, 100'027}, {1, 1, 1});
+        if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
+    });
+    dialog->singleButtonModo();
+}
+
 // The name was the first: the player gets some furniture to begin with.
 static void endFirstNaming(popupInputHomeName* popup) {
     popup->destoryLayer();
     constexpr int kHomeGuide = 12;
     if (!UnLockManager::getInstance()->isLockUnLocked("UnLock_Home")) return;
     if (NoviceGuideManager::getInstance()->getLocalModelCheckPoint(kHomeGuide) != 1) return;
-    if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))
-        root->popupGiveSomeFurnitureTip();
+    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) popupGiveSomeFurnitureTip(hud);
 }
 
 void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {
@@ -77,7 +87,7 @@ void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {
         home.roomName = reply.name();
         home.hasPassword = reply.has_passwd();
     }
-    if (static_cast<int>(reply.roomid()) == tools->sc_nowRoomID) tools->sc_nowRoomName = reply.name();
+    if (tools->isHome(MyTools::getSelfUserId(), static_cast<int>(reply.roomid()))) tools->sc_nowRoomName = reply.name();
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->refreshRoomName();
     GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");
 
@@ -108,15 +118,16 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
     logLine("home(userid=%d,roomid=%d,popularity=%d,money=%d)", reply.userid(), reply.roomid(), added, money);
     MyTools* tools = MyTools::GetInstance();
     if (money >= 1) tools->addMoney(money, false);
-    tools->sc_nowRoomPopularity = saturatedSum(tools->sc_nowRoomPopularity, added);
+    if (tools->isHome(static_cast<int>(reply.userid()), static_cast<int>(reply.roomid())))
+        tools->sc_nowRoomPopularity = saturatedSum(tools->sc_nowRoomPopularity, added);
     tools->userPopularity = saturatedSum(tools->userPopularity, added);
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag))
         hud->refreshRoomPopularity(true);
     else if (MyTools::isSelfUserId(reply.userid()))
         tools->popularityFlag = true;
 
-    auto* room = RoomPresence::getRoom();
-    if (!room || !isInRoomScene() || tools->isMissionWorld()) return;
+    auto* room = RoomPresence::getRoom(WORLD_TYPE_ROOM);
+    if (!room) return;
     if (auto* housekeeper = room->getHouseKeeper()) housekeeper->playAnimationGaoXing();
     if (auto* avatar = room->getPlayer1(); avatar && money >= 1) {
         avatar->playAnimationGaoXing();

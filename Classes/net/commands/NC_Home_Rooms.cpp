@@ -49,7 +49,9 @@ namespace NC_Home_Expand {
 void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
 
 static void refreshRoom() {
-    if (!sceneChild<uiLayer>(uiLayer::kTag)) return;
+    auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
+    if (!hud) return;
+    hud->refreshExpandButton();
     if (auto* room = sceneChild<HelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag}))
         room->refreshRoom();
 }
@@ -65,7 +67,9 @@ void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
 
 void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
     logLine("home expand info sync(userid=%d,roomid=%d,scale=%d)", push.userid(), push.roomid(), push.scale());
-    MyTools::GetInstance()->sc_nowRoomScale = std::min(fromServer(push.scale()), MyTools::kLargestRoom);
+    MyTools* tools = MyTools::GetInstance();
+    if (!tools->isHome(push.userid(), push.roomid())) return;
+    tools->sc_nowRoomScale = std::min(fromServer(push.scale()), MyTools::kLargestRoom);
     refreshRoom();
 }
 

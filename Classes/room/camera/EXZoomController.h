@@ -4,7 +4,7 @@
 
 #include "Classes/room/camera/PanZoomController.h"
 
-// Drags and pinches a room, and hands short taps to it. The town and the courtyard know only one finger.
+// Drags and pinches a room, and hands short taps to it.
 class EXZoomController : public PanZoomController {
 public:
     static EXZoomController* controllerWithNode(Node* root);

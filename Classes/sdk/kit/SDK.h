@@ -99,6 +99,7 @@ private:
     // SDK_account.cpp
     void login(const std::string& language);
     bool processLoginResponse(const std::string& body);
+    void storeAccount(const std::string& token, const std::string& userId, const std::string& inGameUrl);
     void loginSuccess();
     void loginFail();
     void logoutSuccess();
@@ -109,6 +110,7 @@ private:
     void onCustomUrlScheme(Object* address);
     bool webviewLoadURL(const std::string& url);
     void hideWebview();
+    void forgetPage();
     bool onWebViewShouldStartLoading(Object* sender, const std::string& url);
     void onFailLoading(ExWebView* view);
     void onCloseView(ExWebView* view);

@@ -18,16 +18,7 @@ using util::GeneralUtil;
 constexpr const char* kTokenKey = "Key_UserAccessToken";
 constexpr const char* kUserIdKey = "Key_UserId";
 constexpr const char* kInGameUrlKey = "Key_InGameUrl";
-
-void storeAccount(const std::string& token, const std::string& userId) {
-    UserDefaults::get().setString(kTokenKey, token);
-    UserDefaults::get().setString(kUserIdKey, userId);
-}
-
-void storeAccount(const std::string& token, const std::string& userId, const std::string& inGameUrl) {
-    storeAccount(token, userId);
-    UserDefaults::get().setString(kInGameUrlKey, inGameUrl);
-}
+constexpr const char* kPageOpenKey = "Key_PageOpen";  // stored, since the phone may end the game behind its browser
 
 // They may stand in the query or in the fragment.
 std::map<std::string, std::string> membersOf(const std::string& url) {
@@ -73,20 +64,28 @@ bool SDK::processLoginResponse(const std::string& body) {
     if (!answer) return false;
     auto result = textOf(answer, "result"), action = textOf(answer, "action"), target = textOf(answer, "target");
     std::string token = textOf(answer, "access_token").value_or("");
-    auto* uid = answer->get<Integer>("uid");
-    std::string userId = uid ? std::to_string(uid->value) : "";
+    std::string userId = digitsOf(body.c_str(), "uid");
     bool namesPage = action == "redirect" && target;
 
-    if (result == "empty") return namesPage && webviewLoadURL(*target);
-    if (result == "guest" && namesPage && token.empty()) {
-        storeAccount(token, userId);
-        return webviewLoadURL(*target);
-    }
+    if (result == "empty" || (result == "guest" && namesPage && token.empty()))
+        return namesPage && webviewLoadURL(*target);
     bool admitted = result == "guest" || (result == "verified" && action == "none");
     if (!admitted || token.empty() || userId.empty()) return false;
-    storeAccount(token, userId);
+    bool isSame = userId == GetUserid();
+    storeAccount(token, userId, textOf(answer, "ingameurl").value_or(isSame ? GetInGameUrl() : ""));
     loginSuccess();
     return true;
+}
+
+void SDK::storeAccount(const std::string& token, const std::string& userId, const std::string& inGameUrl) {
+    if (const std::string before = GetUserid(); !before.empty() && before != userId) {
+        socialId_.clear();
+        for (auto& [kind, seconds] : playTimers_) seconds = 0;
+    }
+    UserDefaults& stored = UserDefaults::get();
+    stored.setString(kTokenKey, token);
+    stored.setString(kUserIdKey, userId);
+    stored.setString(kInGameUrlKey, inGameUrl);
 }
 
 void SDK::loginSuccess() {
@@ -125,14 +124,17 @@ void SDK::handleCustomUrlScheme(const std::string& url) {
     std::string close = format("%s://close", urlScheme_), token = format("%s://token", urlScheme_),
                 logout = format("%s://logout", urlScheme_);
     logLine("velthar handleCustomUrlScheme: close:%s token:%s:logout:%s", close, token, logout);
-    if (url.starts_with(close)) {
-        runSoon(&SDK::hideWebview);
-    } else if (url.starts_with(token)) {
+    if (url.starts_with(close)) return runSoon(&SDK::hideWebview);
+    if (!url.starts_with(token) && !url.starts_with(logout)) return;
+    // Any other page or app can open such an address as well. Only the answer of a page that the kit has opened counts.
+    if (!UserDefaults::get().getBool(kPageOpenKey)) return logLine("velthar: no page was opened for this address");
+    UserDefaults::get().setBool(kPageOpenKey, false);
+    if (url.starts_with(token)) {
         auto members = membersOf(url);
         if (members["access_token"].empty()) return runSoon(&SDK::urlSchemeFail);
         storeAccount(members["access_token"], members["uid"], members["ingameurl"]);
         runSoon(&SDK::loginSuccess);
-    } else if (url.starts_with(logout)) {
+    } else {
         storeAccount("", "", "");
         director().getScheduler().unschedule(method(this, &SDK::loginSuccess));  // its token is gone
         runSoon(&SDK::logoutSuccess);
@@ -160,7 +162,10 @@ bool SDK::webviewLoadURL(const std::string& url) {
     });
     view->setOnFailLoading(method(this, &SDK::onFailLoading));
     view->setOnCloseView(method(this, &SDK::onCloseView));
-    if (view->startExWebview(url)) return true;
+    if (view->startExWebview(url)) {
+        UserDefaults::get().setBool(kPageOpenKey, true);
+        return true;
+    }
     webView_ = nullptr;
     view->destroy();
     return false;
@@ -170,7 +175,12 @@ void SDK::hideWebview() {
     Ref<ExWebView> view = std::exchange(webView_, nullptr);
     if (!view) return;
     view->destroy();
+    runSoon(&SDK::forgetPage);  // its answer may come right behind the news of its end
     webViewClosed_();
+}
+
+void SDK::forgetPage() {
+    if (!webView_) UserDefaults::get().setBool(kPageOpenKey, false);
 }
 
 bool SDK::onWebViewShouldStartLoading(Object*, const std::string& url) {

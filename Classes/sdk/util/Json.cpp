@@ -143,6 +143,13 @@ std::string vectorToJson(const Array* array, int precision) {
     return write(getVectorValue(document, array), precision);
 }
 
+std::string digitsOf(const char* json, const char* key) {
+    Document document = parse(json);
+    if (!document.IsObject()) return "";
+    auto member = document.FindMember(key);
+    return member != document.MemberEnd() && member->value.IsInt64() ? std::to_string(member->value.GetInt64()) : "";
+}
+
 std::optional<std::string> textOf(const Dictionary* dictionary, const std::string& key) {
     auto* text = dictionary ? dictionary->get<String>(key) : nullptr;
     return text ? std::optional(text->value) : std::nullopt;

@@ -18,6 +18,9 @@ Array* JsonToVec(const char* json, int precision);       // likewise
 std::string mapToJson(const Dictionary* dictionary, int precision);
 std::string vectorToJson(const Array* array, int precision);
 
+// An integer of the root's own, however large: "" when it is anything else.
+std::string digitsOf(const char* json, const char* key);
+
 // Nothing without a dictionary, or when the member is no text.
 std::optional<std::string> textOf(const Dictionary* dictionary, const std::string& key);
 

@@ -4,6 +4,7 @@
 
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/chat/ChatFriendList.h"

@@ -6,13 +6,6 @@
 #include "Classes/core/util/Text.h"
 #include "engine/base/Utf8.h"
 
-std::string oneLine(std::string_view text, int characters) {
-    std::string line(utf8::first(text, characters));
-    std::ranges::replace_if(
-        line, [](unsigned char byte) { return byte < ' '; }, ' ');
-    return line;
-}
-
 std::vector<std::string> splitByWidth(std::string_view text, float width) {
     constexpr float kNarrow = 1, kWide = 1.75f;
     std::vector<std::string> lines;

@@ -6,12 +6,7 @@
 
 // What other players have written: any bytes, of any length.
 
-constexpr int kLongestName = 12;       // characters that a row has room for
-constexpr int kLongestRoomName = 20;   // characters that can be typed
-constexpr int kLongestChatLine = 100;  // likewise
-
-// Its first characters, with spaces for line breaks and other control characters.
-std::string oneLine(std::string_view text, int characters);
+constexpr int kLongestChatLine = 100;  // characters that can be typed
 
 // A line is full at this width; an ASCII character counts 1, any other 1.75.
 std::vector<std::string> splitByWidth(std::string_view text, float width);

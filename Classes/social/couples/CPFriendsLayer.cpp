@@ -1,7 +1,7 @@
 #include "Classes/social/couples/CPFriendsLayer.h"
 
 #include "Classes/core/player/MyTools.h"
-#include "Classes/social/chat/ChatText.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/social/profiles/ProfileParts.h"
 
 namespace {

@@ -5,9 +5,9 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/chat/CChatProxy.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/social/friends/Relations.h"
 #include "Classes/social/profiles/playerInfoDat.h"
@@ -166,7 +166,6 @@ void FriendsTableCell::chatWithPlayer() {
 
 void FriendsTableCell::enterHome() {
     reportFriendship(kVisitTapped);
-    MyTools::GetInstance()->fittingRoomWorld = MyTools::GetInstance()->fittingRoomMission = 0;
     visitHomeOf(userId_);
 }
 

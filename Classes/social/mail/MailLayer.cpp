@@ -4,8 +4,8 @@
 
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "Classes/ui/widgets/UIMenuItemToggle.h"

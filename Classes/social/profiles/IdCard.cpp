@@ -2,9 +2,9 @@
 
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/guide/SystemSettingLayer.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "Classes/social/profiles/titleChangeNew.h"

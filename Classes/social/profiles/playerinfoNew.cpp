@@ -5,8 +5,8 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
+#include "Classes/core/util/OneLine.h"
 #include "Classes/shop/vip/VIPManager.h"
-#include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/ProfileParts.h"
 #include "engine/base/Platform.h"
 

@@ -1,12 +1,13 @@
 #include "Classes/social/profiles/titleManager.h"
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CPanelAchieve.h"
@@ -22,6 +23,10 @@
 static const AtLogout forgetProfiles(LogoutStep::titleManager, [] {
     titleManager::destoryInstance();
     playerInfoDat::getInstance()->clear();
+});
+static const Hook picture(&Hooks::titlePicture, [](int titleId) {
+    const auto* titles = titleManager::getInstance();
+    return titles->isTitleSpriteExist(titleId) ? titles->getTitlePicture(titleId) : "";
 });
 static const AfterLogin fetch(LoginStep::titleManager, [] { titleManager::getInstance()->getExistTitleFromServer(0); });
 
@@ -89,7 +94,7 @@ void titleManager::addNewExistTitle(STR_EXIST_TITLE title) {
     owned_.push_back(title);
     if (!hasGotExistTitleFromServer) return;
     news_.push_back(title);
-    if (sceneChild<MainScene>(MainScene::kTag)) mainSceneShowNewTitile();
+    if (whereIsThePlayer() == Whereabouts::Hub) mainSceneShowNewTitile();
 }
 
 const STR_EXIST_TITLE* titleManager::getExistTitleInfoById(int titleId) const {

@@ -1,5 +1,6 @@
 #include "Classes/town/npcs/NPCBubbleLayer.h"
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/shop/draws/Gashapon.h"
@@ -20,6 +21,8 @@ void showPrice(const Ui& price, int machineId) {
         price[kCurrency].picture(machine->priceType ? "ui/commonUI/commonUI_diamond.png"
                                                     : "ui/commonUI/commonUI_gold.png");
 }
+
+const Hook showInRoom(&Hooks::showCapsuleMachine, [] { NPCBubbleLayer::createNPCBubbleLayer(); });
 
 }  // namespace
 

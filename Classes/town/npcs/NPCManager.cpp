@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Bits.h"
@@ -15,6 +16,8 @@
 #include "engine/io/Xml.h"
 
 namespace {
+
+const Hook sexOf(&Hooks::characterSex, [](int id) { return NPCManager::getInstance()->get_npc_sex_by_id(id); });
 
 template <class Row>
 const Row* rowOf(const std::vector<Row>& table, int id) {
@@ -236,8 +239,8 @@ bool NPCManager::is_right_time(int id) const {
     const int flag = get_Exist_NPC_Inviate_Flag(id);
     const auto* window = flag && is_npc_exist(id) ? getInviateInfoById(flag) : nullptr;
     std::tm now{};
-    return window && long_to_year_month_day(time_get_current_time_long(), &now) && window->Start <= now.tm_hour &&
-           now.tm_hour <= window->End;
+    return window && long_to_year_month_day(time_get_current_time_with_server_long(), &now) &&
+           window->Start <= now.tm_hour && now.tm_hour <= window->End;
 }
 
 std::vector<int> NPCManager::get_Inviated_npc_id_vector() const {

@@ -1,4 +1,4 @@
-#include "Classes/room/camera/ZoomController.h"
+#include "Classes/story/ZoomController.h"
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/RoomStage.h"

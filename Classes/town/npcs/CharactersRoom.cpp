@@ -1,0 +1,17 @@
+// A character's room, in which the player brings gifts, as a kind of room.
+#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/room/RoomKind.h"
+#include "Classes/town/npcs/NPCManager.h"
+#include "Classes/town/npcs/npcUILayer.h"
+
+static NPCManager* characters() { return NPCManager::getInstance(); }
+
+static void tapCharacter(virtualPlayer* character) {
+    if (character->getUserID() == characters()->getCurrentNPC()) characters()->enter_npc_send_gift_layer();
+}
+
+static const RoomKind kind(WORLD_TYPE_NPC_ROOM,
+                           {.load = [] { characters()->enter_npc_room(characters()->getCurrentNPC()); },
+                            .addDisplay = [] { npcUILayer::createnpcUILayer(); },
+                            .tapCharacter = tapCharacter});
