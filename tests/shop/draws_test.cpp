@@ -41,6 +41,7 @@ TEST_F(Draws, TheFreeDrawNeedsNoMoneyAndStartsItsCountdown) {
     tap("抽一次");
     tap("抽一次");
     takePrizes();
+    for (const auto& sound : sounds->sounds) EXPECT_EQ(sound.path.find("TouchUnh"), std::string::npos) << "it was free";
     EXPECT_EQ(server.received(kDraw), 1);
     EXPECT_EQ(lastMachine(), 3);
     EXPECT_TRUE(find("47:59:5"));

@@ -26,6 +26,7 @@ bool CS_Req_Jion_Cp(int userId, const std::string& nick) {
 void SC_Req_Jion_Cp(const onlineproto::sc_req_join_cp& reply) {
     pay(reply.item_list());
     auto* couples = CPManager::getInstance();
+    couples->markAsked();
     couples->refreshCpButton(0);
     couples->removeCpLayer();
     couples->showTips(kProposed);

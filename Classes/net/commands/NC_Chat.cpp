@@ -10,6 +10,7 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
+#include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
@@ -53,7 +54,7 @@ bool CS_Friend_Chat(int receiver, const std::string& text, int /*messageType*/) 
     return BaseRequestMsg(1084, request).sendMessage();
 }
 
-// What a horn costs, or what a line brings. Without an event: the chat shows what is left by itself.
+// What a line costs or brings. Without an event: only the chat shows it.
 static void change(const std::vector<strMyToolItem>& items) {
     for (const auto& item : items) {
         switch (itemKind(item.itemId)) {
@@ -85,6 +86,8 @@ static bool showsContacts(int channel) {
 
 void SC_Chat(const shareproto::cs_chat& reply) {
     change(shareprotoAnalysis::item_list_t(reply.item_list(), true, true));
+    change(shareprotoAnalysis::item_list_t(reply.del_items(), true, false));
+    if (auto* panel = CPanelChat::find()) panel->reflashChatItem();
 
     auto* model = CChatProxy::getInstancePtr();
     auto line = received(reply.chat());
@@ -96,12 +99,11 @@ void SC_Chat(const shareproto::cs_chat& reply) {
             break;
         case kPrivate:
             if (model->isShiedlUser(line.userId)) break;
+            if (!MyTools::isSelfUserId(line.userId)) model->answerTo(line.userId);
             model->addPrivateLine(line, reply.chat().recv_id());
             if (showsContacts(model->getCurrentChanel())) model->showPaoPao(line.userId, line.context);
-            if (!MyTools::isSelfUserId(line.userId)) model->answerTo(line.userId);
             break;
     }
-    change(shareprotoAnalysis::item_list_t(reply.del_items(), true, false));
 }
 
 // Between friends only the id travels. Level and VIP level of a stranger to the cache stay 0; the chat gets the profile
@@ -123,11 +125,11 @@ void SC_Friend_Chat(const onlineproto::sc_notify_send_personal_message& push) {
     auto* model = CChatProxy::getInstancePtr();
     auto line = personalLine(push.user_info().friend_id(), push.msg());
     if (model->isShiedlUser(line.userId)) return;
+    model->answerTo(line.userId);
     model->addPrivateHistory(line);
     int channel = model->getCurrentChanel();
     if (channel == CChatProxy::ChatChannel_Private) model->playAnimation(line);
     if (showsContacts(channel)) model->showPaoPao(line.userId, line.context);
-    model->answerTo(line.userId);
 }
 
 // The player's own line, once the server has taken it.

@@ -7,9 +7,11 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/couples/CPFriendsLayer.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/friends/FriendsLayer.h"
+#include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/playerinfoNewother.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
@@ -80,6 +82,7 @@ void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
 static void refreshRequests() {
     GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
     if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
 }
 
 // Requests of friends and of people on the black list are ignored at once; the answer's reply takes them off the list.
@@ -152,11 +155,13 @@ void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relations
             case onlineproto::DEL_FRIEND: player->removeFriendsData(id); break;
         }
     }
+    for (int id : reply.userid()) CChatProxy::getInstance()->reflashShield(id);
     if (auto* screen = FriendsLayer::find()) {
         screen->refreshNowTable();
         if (reply.opt_type() == onlineproto::DEL_FRIEND) screen->stopManaging();
     }
     if (auto* card = sceneChild<playerinfoNewother>(playerinfoNewother::kTag)) card->refreshBlackShow();
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
 }
 
 bool CS_Get_Tms_For_Send_Vp(int friendId) {

@@ -39,7 +39,7 @@ private:
     int showType;
     int showLevel = 0;
     int suitId = 0;  // among the gifts of that level
-    Point touchStart;
+    bool beganInside_ = false;
     Ui root_, progressBar;
     List<std::string> detailTable;
 };

@@ -31,5 +31,4 @@ private:
     Portraits portraits_;
     List<CP_FRIEND_INFO> list_;
     std::string wish_;
-    int secondsLeft_ = 0;  // until the next wish
 };

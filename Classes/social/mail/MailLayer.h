@@ -17,7 +17,7 @@ public:
     void showUnReadMailFlag();
     void showOneKeyReceivedButton();
     void readMailWithIndex(int index);
-    void showMailDetailByID(int mailId);  // always the one that was tapped last
+    void showMailDetailByID(int mailId);  // if it is the one that was tapped last
     void resetReadingMailID() { readingId_ = -1; }
     void refreshSystemAndFriendButtonShow() { showOneKeyReceivedButton(); }
     void BtnBack();
