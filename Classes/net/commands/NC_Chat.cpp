@@ -31,27 +31,27 @@ static shareproto::cs_chat newLine(const std::string& text, int messageType) {
     return request;
 }
 
-void CS_Chat(int kind, int receiver, const std::string& text, int messageType) {
-    if (kind != kHorn && kind != kPrivate && kind != kWorld) return;
+bool CS_Chat(int kind, int receiver, const std::string& text, int messageType) {
+    if (kind != kHorn && kind != kPrivate && kind != kWorld) return false;
     auto request = newLine(text, messageType);
     request.mutable_chat()->set_type(kind);
     if (kind == kPrivate) request.mutable_chat()->set_recv_id(receiver);
-    BaseRequestMsg(1014, request).sendMessage();
+    return BaseRequestMsg(1014, request).sendMessage();
 }
 
-void CS_Home_Chat(const std::string& text, int messageType) {
-    BaseRequestMsg(10015, newLine(text, messageType)).sendMessage();
+bool CS_Home_Chat(const std::string& text, int messageType) {
+    return BaseRequestMsg(10015, newLine(text, messageType)).sendMessage();
 }
 
-void CS_Public_Scene_Chat(const std::string& text, int messageType) {
-    BaseRequestMsg(12007, newLine(text, messageType)).sendMessage();
+bool CS_Public_Scene_Chat(const std::string& text, int messageType) {
+    return BaseRequestMsg(12007, newLine(text, messageType)).sendMessage();
 }
 
-void CS_Friend_Chat(int receiver, const std::string& text, int /*messageType*/) {
+bool CS_Friend_Chat(int receiver, const std::string& text, int /*messageType*/) {
     onlineproto::cs_send_personal_message request;
     request.set_recv_uid(receiver);
     request.set_msg(text);
-    BaseRequestMsg(1084, request).sendMessage();
+    return BaseRequestMsg(1084, request).sendMessage();
 }
 
 // What a line costs or brings. Without an event: only the chat shows it.
@@ -170,11 +170,11 @@ void SC_Public_Scene_Chat(const shareproto::cs_chat& reply) {
 }  // namespace NC_Chat
 
 static const NC_Notification::Commands commands{
-    {1014, NC_Chat::CS_Chat, NC_Chat::SC_Chat},
-    {1084, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall},
+    {1014, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Belongings, 1},
+    {1084, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall, Stake::Once, 2},
     {1085, nullptr, NC_Chat::SC_Friend_Chat},
-    {10015, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat},
+    {10015, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat, Stake::Once, 1},
     {10020, nullptr, NC_Chat::SC_Home_Chat},
-    {12007, NC_Chat::CS_Public_Scene_Chat, NC_Chat::SC_Public_Scene_Chat},
+    {12007, NC_Chat::CS_Public_Scene_Chat, NC_Chat::SC_Public_Scene_Chat, Stake::Once, 1},
     {12008, nullptr, NC_Chat::SC_Public_Scene_Chat},
 };

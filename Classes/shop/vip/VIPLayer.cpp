@@ -99,10 +99,7 @@ void VIPLayer::vipLevelUpCallBack() {
     showType == VIPLAYER_DETAIL ? showVIPDetailLayer() : showVIPMainLayer();
 }
 
-void VIPLayer::getRewardCallBack() {
-    claimGuard_.reset();
-    showTakeAllButton();
-}
+void VIPLayer::getRewardCallBack() { showTakeAllButton(); }
 
 void VIPLayer::refreshMyVIPInfo() {
     const int level = showLevel = vip().getVIPLevel(), next = vip().getNextVIPLevel();
@@ -202,7 +199,6 @@ void VIPLayer::showTakeAllButton() {
 }
 
 void VIPLayer::getReward() {
-    if (!claimGuard_.lets()) return;
     switch (vip().getRewardByLevel(showLevel)) {
         case 0: report("VIP_28", showLevel); break;
         case VIP_GIFT_STATE_UNARCHIEVE: tipS::createWithXml("VIP_GiftNotArchieve"); break;

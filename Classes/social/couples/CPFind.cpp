@@ -100,12 +100,10 @@ void CPFind::modifyHopeDec(const std::string& wish) {
 
 void CPFind::BtnSendHope() {
     if (wish_.empty()) return showModifyHopeDec();
-    if (wishGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_set_wish(wish_);
+    GameNetDelegate::sharedDelegate()->CS_set_wish(wish_);
 }
 
-void CPFind::BtnrefreshCPList() {
-    if (refreshGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_player_search_user_by_label();
-}
+void CPFind::BtnrefreshCPList() { GameNetDelegate::sharedDelegate()->CS_player_search_user_by_label(); }
 
 void CPFind::onBack() {
     constexpr int kCouplePage = 1, kSinglePage = 4;

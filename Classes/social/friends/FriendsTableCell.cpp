@@ -154,7 +154,6 @@ void FriendsTableCell::update1S(float) {
 
 void FriendsTableCell::sendPowerToPlayer() {
     reportFriendship(kPowerTapped);
-    power_.picture(art("frdUI_powerMeUnable")).enable(false);
     GameNetDelegate::sharedDelegate()->CS_send_mail(userId_);
 }
 
@@ -175,7 +174,6 @@ void FriendsTableCell::acceptAddFriend() { answerRequest(relation::kAccept); }
 void FriendsTableCell::refuseAddFriend() { answerRequest(relation::kRefuse); }
 
 void FriendsTableCell::answerRequest(int answer) {
-    if (!answerGuard_.lets()) return;
     const auto& requests = MyTools::GetInstance()->friendRequests;
     auto request = std::ranges::find(requests, userId_, &FriendRequest::userId);
     GameNetDelegate::sharedDelegate()->CS_Deal_With_Req_Add_Friend(userId_, answer,

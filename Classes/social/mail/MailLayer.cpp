@@ -145,14 +145,14 @@ void MailLayer::showBox(EmailManager::Box box, const char* reported) {
 
 void MailLayer::BtnReceiveAll() {
     logLine("get all mail's attachment");
-    if (takeGuard_.lets()) mailbox().getAttachment(EmailManager::kAll, 0);
+    mailbox().getAttachment(EmailManager::kAll, 0);
 }
 
 void MailLayer::BtnOneKeyDelete() {
     report("Mail_4");
     if (!mailbox().isAllAttachmentHasReceived())
         commonSetting::ask(this, text("MailLayer_OneKeyDelete_Warnning"), [this] { BtnEnsureDeleteAllReadedMail(); });
-    else if (deleteGuard_.lets())
+    else
         mailbox().deleteReadedMail();
 }
 
@@ -169,13 +169,11 @@ void MailLayer::readMailWithIndex(int index) {
 void MailLayer::showMailDetailByID(int mailId) {
     if (mailId != readingId_) return;
     reading_ = true;
-    takeGuard_.reset();
     showMailLayer();
 }
 
 void MailLayer::BtnBackFromReadMail() {
     reading_ = false;
-    takeGuard_.reset();
     destoryAttachmentTable();
     showMailLayer();
 }
@@ -249,6 +247,6 @@ void MailLayer::BtnReceive() {
     logLine("get mail's attachment");
     if (mailbox().getMailInfoById(readingId_) && !mailbox().isMailHaveAttachmentById(readingId_))
         tipS::createWithXml("MailLayer_AttachmentHasGot");
-    else if (takeGuard_.lets())
+    else
         mailbox().getAttachment(EmailManager::kOne, readingId_);
 }

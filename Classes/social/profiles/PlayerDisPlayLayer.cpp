@@ -190,7 +190,7 @@ void PlayerDisPlayLayer::giveFlowerCallBack(bool withAnimation) {
 void PlayerDisPlayLayer::BtnZan() {
     if (playerInfoDat::getInstance()->findPlayerInSendFlawerList(record_->userId))
         tipS::create(text("PlayerDisPlayLayer_haveGiveFlower"));
-    else if (flowerGuard_.lets())
+    else
         GameNetDelegate::sharedDelegate()->CS_give_flower(record_->userId);
 }
 
@@ -203,9 +203,7 @@ void PlayerDisPlayLayer::BtnSureToBlackList() {
         isBlocked() ? relation::kUnblock : relation::kBlock, {record_->userId});
 }
 
-void PlayerDisPlayLayer::BtnAddFriend() {
-    if (friendGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(record_->userId);
-}
+void PlayerDisPlayLayer::BtnAddFriend() { GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(record_->userId); }
 
 void PlayerDisPlayLayer::BtnChat() {
     close();

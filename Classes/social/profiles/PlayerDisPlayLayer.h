@@ -3,7 +3,6 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The full profile of the player whom playerInfoDat is showing: the large figure, a card, and what one can do.
 class PlayerDisPlayLayer : public Popup<PlayerDisPlayLayer> {
@@ -55,5 +54,4 @@ private:
     Ref<_strPlayerInfo> record_;
     Ui root_, bubble_, greeting_, block_, chat_, befriend_, flower_, flowersLeft_, clothesGround_;
     List<int> clothes_;
-    TapGuard flowerGuard_, friendGuard_;
 };

@@ -274,6 +274,10 @@ const Answers answers{{1026, pickBall},     {1048, feedFlower}, {1135, giveFlowe
                       {1038, 1, readWishes}};
 const Afterwards purchases{{1034, addBoughtWish}};
 
+// Who enters another place has left the courtyard.
+void leaveUnasked(Session& session) { session.player.share<CourtyardShare>().visited = 0; }
+const Afterwards elsewhere{{1002, leaveUnasked}, {1150, leaveUnasked}, {1156, leaveUnasked}};
+
 const Owns everybody{[](PlayerState& player) {
     const Table table;
     player.commonData[CourtyardShare::kWishesLeft] = table.limit("wish_times");
