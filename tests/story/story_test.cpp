@@ -230,7 +230,8 @@ TEST_F(Story, AStoryToldAgainTakesNoProgressBack) {
 
 TEST_F(Story, AMissionPlayedAgainFromHomeTakesNoProgressBack) {
     playAs("advanced");
-    open("story-talk");  // which was left in the middle
+    open("story-talk");
+    steps("tap iconUI_backStepIcon; see MainScene");
     open("room");
     const story::Position before = kept();
     SelectMissionLayer::setSelectMissonLayerWithParameter(2, 4, MAIN_MISSION_TYPE);
