@@ -4,8 +4,11 @@
 #include <ostream>
 
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
 #include "Classes/guide/GuideLayers.h"
+#include "Classes/net/GameNetDelegate.h"
+#include "demo/play/Books.h"
 #include "demo/play/Playtester.h"
 #include "demo/play/Sight.h"
 #include "demo/server/DemoServer.h"
@@ -20,13 +23,7 @@ namespace {
 View& view() { return *director().getView(); }
 
 // In long frames, as on a slow device.
-void hurry(Playtester& hands, float seconds, int frames) {
-    Scheduler& clock = director().getScheduler();
-    const float usual = clock.getTimeScale(), hurried = seconds * 60 / static_cast<float>(frames);
-    clock.setTimeScale(hurried);
-    hands.frames(frames);
-    if (clock.getTimeScale() == hurried) clock.setTimeScale(usual);  // else the game has chosen one meanwhile
-}
+void hurry(Playtester& hands, float seconds, int frames) { hands.frames(frames, seconds / static_cast<float>(frames)); }
 
 // A room's button to the hub is named in Chinese.
 bool leadsHome(const Node* control) {
@@ -51,6 +48,13 @@ Monkey::Monkey(Playtester& hands, unsigned seed, std::ostream& diary) : hands_(h
 Monkey::~Monkey() = default;
 
 void Monkey::note(const std::string& words) { diary_ << words << std::flush; }
+
+void Monkey::noteRequests() {
+    const auto requests = hands_.getServer()->requests(requestsNoted_);
+    if (!requests.empty()) note(" →");
+    for (const auto& request : requests) note(format(" %d", request.cmd));
+    requestsNoted_ += requests.size();
+}
 
 // --- Choosing
 
@@ -120,7 +124,7 @@ void Monkey::step() {
                   {2, "hold", &Monkey::hold},           {8, "drag", &Monkey::drag},
                   {1, "pinch", &Monkey::pinch},         {4, "two fingers", &Monkey::loseTouch},
                   {8, "wait", &Monkey::wait},           {1, "doze", &Monkey::doze},
-                  {4, "server", &Monkey::changeServer}, {4, "push", &Monkey::push}};
+                  {4, "refusal", &Monkey::refuse},      {4, "push", &Monkey::push}};
     constexpr int kPatience = 4;
     look();
     note(format("%d ", ++steps_));
@@ -140,8 +144,10 @@ void Monkey::step() {
         note(chosen->name);
         (this->*chosen->deed)();
     }
+    if (line_ == Line::Breaking && below(5) == 0) breakLine();
     // Mostly it sees what has come of it; else the next deed falls into the same moment.
     below(3) ? hurry(hands_, 0.3f, 3) : hands_.frames(below(3));
+    noteRequests();
     note("\n");
 }
 
@@ -210,29 +216,25 @@ void Monkey::type() {
 void Monkey::wait() { hurry(hands_, 1, 10); }
 void Monkey::doze() { hurry(hands_, 40, 40); }  // longer than any request is waited for
 
-void Monkey::changeServer() {
+void Monkey::refuse() {
     // Without a meaning; the session is invalid, or lost; the command failed; three that offer to buy more.
     constexpr int kRefusals[] = {1, 1, 1, 1, 1, 1, 6, 10'016, 10'001, 10'026, 10'058, 10'086};
-    DemoServer& server = *hands_.getServer();
-    calmServer();
+    const int code = kRefusals[below(std::size(kRefusals))];
+    note(format(" with %d", code));
+    hands_.getServer()->refuse(DemoServer::kAnyCommand, code);
     badSteps_ = 2 + below(8);
-    int lot = below(20);
-    if (lot < 8) {
-        note(" is slow");
-        server.delay(DemoServer::kAnyCommand);
-    } else if (lot < 16) {
-        int code = kRefusals[below(std::size(kRefusals))];
-        note(format(" refuses with %d", code));
-        server.refuse(DemoServer::kAnyCommand, code);
-    } else if (lot < 18) {
-        note(" hangs up on requests");
-        server.hangUpOn(DemoServer::kAnyCommand);
-    } else if (lot < 19) {
-        note(" hangs up");
-        server.hangUp();
+}
+
+// At any moment: a request may be on its way there, or its reply on the way back.
+void Monkey::breakLine() {
+    hands_.frames(below(8), 0.15f);
+    if (below(4)) {
+        note(", the line breaks");
+        hands_.getServer()->hangUp();
     } else {
-        note(" is gone");
-        server.stop();
+        note(", the server is gone");
+        hands_.getServer()->stop();
+        badSteps_ = 2 + below(8);
     }
 }
 
@@ -242,9 +244,26 @@ void Monkey::push() {
     hands_.getServer()->act(deed);
 }
 
+void Monkey::setLine(Line line) {
+    constexpr float kLatency[] = {0, 1.5f, 0.4f};
+    line_ = line;
+    hands_.getServer()->setLatency(kLatency[static_cast<int>(line)]);
+}
+
 void Monkey::calmServer() {
     hands_.getServer()->start();
     hands_.getServer()->behave(DemoServer::kAnyCommand);
+}
+
+std::string Monkey::checkBooks() {
+    calmServer();
+    setLine(Line::Fast);
+    hurry(hands_, 12, 40);  // longer than a reconnection takes
+    note("calm");
+    noteRequests();
+    note("\n");
+    if (!GameNetDelegate::sharedDelegate()->isConnected() || MyTools::GetInstance()->sc_nowServer != 3) return "";
+    return compareBooks(*hands_.getServer()->player());
 }
 
 // --- The way out
@@ -279,7 +298,6 @@ void Monkey::tryToLeave() {
 
 bool Monkey::findWayOut() {
     constexpr int kTries = 600;
-    calmServer();
     leaving_ = true;
     tried_.clear();
     bool out = false;
@@ -289,6 +307,7 @@ bool Monkey::findWayOut() {
         out = hubAnswers();
         if (!out) tryToLeave();
         hurry(hands_, 0.5f, 4);
+        noteRequests();
         note("\n");
     }
     leaving_ = false;

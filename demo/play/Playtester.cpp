@@ -46,7 +46,7 @@ void Playtester::letServerAnswer() {
     if (server_ && waitsForServer_) server_->catchUp();
 }
 
-void Playtester::frames(int count) {
+void Playtester::frames(int count, float seconds) {
     for (int i = 0; i < count; ++i) {
         std::optional<DemoServer::Player> locked;  // keeps the server's thread from acting in the middle of a frame
         if (server_ && waitsForServer_) {
@@ -54,9 +54,9 @@ void Playtester::frames(int count) {
             letServerAnswer();
             waitForPictureWorker();
         }
-        if (device_) device_->now += 1000 / kFramesPerSecond;
+        if (device_) device_->now += static_cast<int64_t>(1000 * seconds);
         noteToast();
-        director().runFrame(1.f / kFramesPerSecond);
+        director().runFrame(seconds);
     }
     letServerAnswer();
 }

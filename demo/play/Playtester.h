@@ -24,7 +24,8 @@ public:
     virtual ~Playtester() = default;
 
     // --- Time
-    void frames(int count = 1);
+    void frames(int count = 1,
+                float seconds = 1 / 60.f);  // of this length each: longer ones are those of a slow device
     void play(float seconds);
     // False, and a failure, when it does not come true within a minute of played time.
     bool playUntil(const std::function<bool()>& condition, std::string_view what = "what is waited for");

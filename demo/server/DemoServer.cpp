@@ -11,6 +11,7 @@
 #include <cerrno>
 #include <chrono>
 #include <cstdlib>
+#include <deque>
 #include <set>
 #include <stdexcept>
 #include <thread>
@@ -24,6 +25,22 @@
 namespace {
 
 constexpr int kInvalidSession = 6;
+
+// Bytes on their way. None overtake others, even when the line becomes faster.
+struct Travelling {
+    std::deque<std::pair<int64_t, std::string>> parts;  // by the millisecond in which they arrive
+
+    void depart(std::string bytes, float seconds) {
+        const int64_t due = platform().milliseconds() + static_cast<int64_t>(seconds * 1000);
+        if (!bytes.empty()) parts.emplace_back(due, std::move(bytes));
+    }
+    std::string arrive(bool all = false) {
+        std::string bytes;
+        for (; !parts.empty() && (all || parts.front().first <= platform().milliseconds()); parts.pop_front())
+            bytes += parts.front().second;
+        return bytes;
+    }
+};
 
 struct Connection : Session {
     Connection(int handle, PlayerState& player, std::string host, uint32_t port, const std::string& token,
@@ -43,17 +60,22 @@ struct Connection : Session {
             deeds.extract(deeds.begin()).mapped()(*this);
     }
 
+    bool awaitsTime() const { return !deeds.empty() || !requests.parts.empty() || !replies.parts.empty(); }
+
     int handle;
     const Wire& wire;
-    std::string in, out;
+    Travelling requests, replies;
+    std::string in, out, sending;        // `out` has yet to depart; `sending` is there, as soon as the client reads it
     std::multimap<int64_t, Deed> deeds;  // by the millisecond
     std::vector<WirePacket> delayed;
 };
 
 // What is laid down for this command, or else for any.
 auto findFor(auto& rules, const Connection& connection, int cmd) {
+    constexpr int kLeaving[] = {1042, 10'008, 10'100, 12'000};
     auto own = rules.find(cmd);
-    return own == rules.end() && connection.entered ? rules.find(DemoServer::kAnyCommand) : own;
+    const bool isAny = connection.entered && !std::ranges::count(kLeaving, cmd);
+    return own == rules.end() && isAny ? rules.find(DemoServer::kAnyCommand) : own;
 }
 
 uint32_t mask(const char* setting) {
@@ -84,6 +106,7 @@ struct DemoServer::State {
     std::map<int, Answers::Answer> fixedAnswers;
     std::set<int> delayedCommands, fatalCommands;
 
+    float latency = 0;
     bool silent = false;
     bool paused = false;
     int pieceSize = 0;
@@ -146,9 +169,9 @@ void DemoServer::State::run() {
             if (ending) return;
             watched = {{wakeUp, POLLIN, 0}, {listener, POLLIN, 0}};
             for (const auto& connection : connections) {
-                int events = paused ? 0 : connection->out.empty() ? POLLIN : POLLIN | POLLOUT;
+                int events = paused ? 0 : connection->sending.empty() ? POLLIN : POLLIN | POLLOUT;
                 watched.push_back({paused ? -1 : connection->handle, static_cast<short>(events), 0});
-                if (!connection->deeds.empty()) patience = 2;
+                if (connection->awaitsTime()) patience = 2;
             }
         }
         poll(watched.data(), watched.size(), patience);
@@ -185,12 +208,9 @@ bool DemoServer::State::serve(Connection& connection) {
     connection.doWhatIsDue();
     char bytes[65'536];
     ssize_t count = recv(connection.handle, bytes, sizeof bytes, 0);
-    if (count == 0) {
-        if (!connection.in.empty()) complaints += "the connection ended in the middle of a packet\n";
-        return false;
-    }
-    if (count < 0) return errno == EAGAIN;
-    connection.in.append(bytes, static_cast<std::size_t>(count));
+    const bool left = count == 0 || (count < 0 && errno != EAGAIN);
+    if (count > 0) connection.requests.depart({bytes, static_cast<std::size_t>(count)}, latency);
+    connection.in += connection.requests.arrive(left);  // what the client sent before it left counts
     try {
         while (auto packet = wire.take(connection.in)) {
             requests.push_back({packet->seq, packet->cmd, packet->body});
@@ -201,7 +221,8 @@ bool DemoServer::State::serve(Connection& connection) {
         complaints += error.what() + std::string("\n");
         return false;
     }
-    return true;
+    if (count == 0 && !connection.in.empty()) complaints += "the connection ended in the middle of a packet\n";
+    return !left;
 }
 
 void DemoServer::State::answer(Connection& connection, const WirePacket& request) {
@@ -223,13 +244,15 @@ void DemoServer::State::answer(Connection& connection, const WirePacket& request
 }
 
 bool DemoServer::State::write(Connection& connection) {
-    std::size_t size = connection.out.size();
+    connection.replies.depart(std::exchange(connection.out, {}), latency);
+    connection.sending += connection.replies.arrive();
+    std::size_t size = connection.sending.size();
     if (pieceSize > 0) size = std::min(size, static_cast<std::size_t>(pieceSize));
     if (bytesLeft >= 0) size = std::min(size, static_cast<std::size_t>(bytesLeft));
     if (size == 0) return true;
-    ssize_t count = send(connection.handle, connection.out.data(), size, MSG_NOSIGNAL);
+    ssize_t count = send(connection.handle, connection.sending.data(), size, MSG_NOSIGNAL);
     if (count < 0) return errno == EAGAIN;
-    connection.out.erase(0, static_cast<std::size_t>(count));
+    connection.sending.erase(0, static_cast<std::size_t>(count));
     if (bytesLeft > 0 && (bytesLeft -= static_cast<int>(count)) == 0) {
         bytesLeft = -1;
         return false;
@@ -247,9 +270,9 @@ bool DemoServer::setPlayer(const std::string& name) {
     return named.has_value();
 }
 
-std::vector<DemoServer::Request> DemoServer::requests() const {
+std::vector<DemoServer::Request> DemoServer::requests(std::size_t from) const {
     std::lock_guard lock(state_->mutex);
-    return state_->requests;
+    return {state_->requests.begin() + static_cast<std::ptrdiff_t>(from), state_->requests.end()};
 }
 
 std::size_t DemoServer::requestCount() const {
@@ -365,6 +388,11 @@ void DemoServer::hangUp() {
     std::lock_guard lock(state_->mutex);
     state_->connections.clear();
     state_->wake();
+}
+
+void DemoServer::setLatency(float seconds) {
+    std::lock_guard lock(state_->mutex);
+    state_->latency = seconds;
 }
 
 void DemoServer::setSilent(bool silent) {

@@ -43,7 +43,7 @@ public:
         int seq, cmd;
         std::string body;
     };
-    std::vector<Request> requests() const;
+    std::vector<Request> requests(std::size_t from = 0) const;
     std::size_t requestCount() const;
     int received(int cmd) const;  // how many of them
     template <class Message>
@@ -69,7 +69,7 @@ public:
     std::string pack(int cmd, int ret, const std::string& body) const;
 
     // From now on a command is answered with this result code, or with this reply.
-    static constexpr int kAnyCommand = -1;  // here and below: all that a player sends who has entered
+    static constexpr int kAnyCommand = -1;  // here and below: all that a player sends who has entered, but to leave
     void answerWith(int cmd, int ret) { answerWith(cmd, ret, {}); }
     template <class Message>
     void answerWith(int cmd, const Message& message) {
@@ -89,7 +89,8 @@ public:
     // Faults.
     void stop();                   // ends all connections and refuses new ones …
     void start();                  // … until this, on the same port
-    void hangUp();                 // ends all connections
+    void hangUp();                 // ends all connections, with all that is under way on them
+    void setLatency(float);        // seconds that requests and replies travel, each by the game's clock
     void setSilent(bool silent);   // takes requests and answers none
     void setPaused(bool paused);   // neither reads nor writes
     void setPieceSize(int bytes);  // writes at most so many at once, with a pause after them; 0: all at once

@@ -24,10 +24,10 @@ static void pay(const Reply& reply, bool isNew) {
 
 namespace NC_Home_Buy_Room {
 
-void CS_Home_Buy_Room(int room) {
+bool CS_Home_Buy_Room(int room) {
     onlineproto::cs_home_buy_room request;
     request.set_roomid(room);
-    BaseRequestMsg(1016, request).sendMessage();
+    return BaseRequestMsg(1016, request).sendMessage();
 }
 
 void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
@@ -46,7 +46,7 @@ void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
 
 namespace NC_Home_Expand {
 
-void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
+bool CS_Home_Expand() { return BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
 
 // The answer may find the player elsewhere.
 static void resize(int owner, int room, uint32_t scale) {
@@ -76,10 +76,10 @@ void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
 
 namespace NC_Set_Default_Room {
 
-void CS_Set_Default_Room(int room) {
+bool CS_Set_Default_Room(int room) {
     onlineproto::cs_set_default_room request;
     request.set_roomid(room);
-    BaseRequestMsg(1017, request).sendMessage();
+    return BaseRequestMsg(1017, request).sendMessage();
 }
 
 void SC_Set_Default_Room(const onlineproto::sc_set_default_room& reply) {
@@ -87,10 +87,10 @@ void SC_Set_Default_Room(const onlineproto::sc_set_default_room& reply) {
     MyTools::GetInstance()->sc_defaultRoomID = reply.roomid();
 }
 
-void CS_Select_Default_Room(int room) {
+bool CS_Select_Default_Room(int room) {
     onlineproto::cs_select_default_room request;
     request.set_roomid(room);
-    BaseRequestMsg(1047, request).sendMessage();
+    return BaseRequestMsg(1047, request).sendMessage();
 }
 
 // The first room comes furnished.
@@ -113,9 +113,9 @@ void SC_Select_Default_Room(const onlineproto::sc_select_default_room& reply) {
 }  // namespace NC_Set_Default_Room
 
 static const NC_Notification::Commands commands{
-    {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand},
-    {1016, NC_Home_Buy_Room::CS_Home_Buy_Room, NC_Home_Buy_Room::SC_Home_Buy_Room},
+    {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand, Stake::Belongings},
+    {1016, NC_Home_Buy_Room::CS_Home_Buy_Room, NC_Home_Buy_Room::SC_Home_Buy_Room, Stake::Belongings},
     {1017, NC_Set_Default_Room::CS_Set_Default_Room, NC_Set_Default_Room::SC_Set_Default_Room},
-    {1047, NC_Set_Default_Room::CS_Select_Default_Room, NC_Set_Default_Room::SC_Select_Default_Room},
+    {1047, NC_Set_Default_Room::CS_Select_Default_Room, NC_Set_Default_Room::SC_Select_Default_Room, Stake::Belongings},
     {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},
 };

@@ -165,4 +165,10 @@ int leave(Session& session, const homeproto::cs_home_leave&, homeproto::sc_home_
 const Answers answers{{1002, enterHome},  {1033, useFurniture}, {1156, enterCoupleHome},
                       {10001, listUsers}, {10007, walk},        {10008, leave}};
 
+// Who enters another place has left the home.
+void leaveUnasked(Session& session) {
+    session.player.share<RoomShare>().visitedHome = session.player.share<RoomShare>().visitedRoom = 0;
+}
+const Afterwards elsewhere{{1150, leaveUnasked}, {1200, leaveUnasked}};
+
 }  // namespace

@@ -48,19 +48,18 @@ game:listen("ChangeSceneOver", function(scene)
     if scene == "GardenScene" then Courtyard:showDisplay() end
 end)
 
--- ---- The pots. The model changes ahead of the native handlers, most of which redraw the courtyard.
+-- ---- The pots. The model changes ahead of the native handlers, most of which redraw the courtyard. Replies are about
+-- the player's own, whatever is shown by now; pushes are about the courtyard being shown.
 
-local function plant(reply) garden():plant(reply.pot, reply.seed_id) end
-Net.beforeReply(1201, "sc_courtyard_plant", plant)
-Net.beforeReply(10101, "sc_courtyard_plant_broadcast", plant)
+Net.beforeReply(1201, "sc_courtyard_plant", function(reply) garden():plant(garden().own, reply.pot, reply.seed_id) end)
+Net.beforeReply(10101, "sc_courtyard_plant_broadcast", function(push) garden():plant(garden().seeds, push.pot, push.seed_id) end)
 Net.onReply(1201, "sc_courtyard_plant", function() garden():redraw() end)
 
-local function harvest(pot, type)
-    local seeds = garden().seeds
+local function harvest(seeds, pot, type)
     if type ~= kRipened then seeds[pot] = nil elseif seeds[pot] then seeds[pot].plant_time = 0 end
 end
-Net.beforeReply(1202, "sc_courtyard_harvest", function(reply) harvest(reply.seed.pot, reply.type) end)
-Net.beforeReply(10102, "sc_courtyard_harvest_broadcast", function(push) harvest(push.pot, push.type) end)
+Net.beforeReply(1202, "sc_courtyard_harvest", function(reply) harvest(garden().own, reply.seed.pot, reply.type) end)
+Net.beforeReply(10102, "sc_courtyard_harvest_broadcast", function(push) harvest(garden().seeds, push.pot, push.type) end)
 -- Who has paid to harvest early needn't tap again.
 Net.onReply(1202, "sc_courtyard_harvest", function(reply)
     if reply.type == kRipened then Net.send(1202, "cs_courtyard_harvest", {pot = reply.seed.pot, type = 0, need_money = 0}) end

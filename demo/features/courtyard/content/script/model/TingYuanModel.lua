@@ -48,8 +48,8 @@ function Garden:take(reply)
     if tools:isSelfUserId(self.owner) then self.own = self.seeds end
 end
 
-function Garden:plant(pot, kind)
-    self.seeds[pot] = {pot = pot, seed_id = kind, reward_num = kinds:kind(kind).fewest, state = 0,
+function Garden:plant(seeds, pot, kind)
+    seeds[pot] = {pot = pot, seed_id = kind, reward_num = kinds:kind(kind).fewest, state = 0,
                        plant_time = time_get_current_time_with_server_long()}
 end
 
