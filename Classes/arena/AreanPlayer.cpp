@@ -122,8 +122,7 @@ void AreanPlayer::BtnChallenge(Object*) {
     reportArenaTouch(20);
     if (!mayBeChallenged()) return;
     logLine("begin enter fitting");
-    MyTools* tools = MyTools::GetInstance();
-    tools->setOutFor(0);
+    MyTools::GetInstance()->arriveToDress();
     if (Scene* fittingRoom = FittingRoomScene::scene(getUserID())) director().replaceScene(fittingRoom);
 }
 

@@ -158,13 +158,13 @@ BIND(arena) {
         .WITH_OR_WITHOUT_NUMBER(getSmallLevel)
         .WITH_OR_WITHOUT_NUMBER(getBigLevelName)
         .WITH_OR_WITHOUT_NUMBER(getBigLevelImageName)
-        .method<&Bound::splitTime>("splitTime", takesNil)
-        .method<&Bound::getSeasonBeginTimeBySeasonId>("getSeasonBeginTimeBySeasonId", takesNil)
-        .method<&Bound::getSeasonEndedTimeBySeasonId>("getSeasonEndedTimeBySeasonId", takesNil)
+        .method<&Bound::splitTime>("splitTime")
+        .method<&Bound::getSeasonBeginTimeBySeasonId>("getSeasonBeginTimeBySeasonId")
+        .method<&Bound::getSeasonEndedTimeBySeasonId>("getSeasonEndedTimeBySeasonId")
         .method<[](Bound& arena, _strCompetitor* one) {
             if (one) arena.addEmenyInfo(*one);
-        }>("addEmenyInfo", takesNil)
-        .method<[](Bound&, _strCompetitor* to, _strCompetitor* from) { Bound::copyEmenyInfo(*to, *from); }>(
+        }>("addEmenyInfo")
+        .method<[](Bound&, _strCompetitor& to, _strCompetitor& from) { Bound::copyEmenyInfo(to, from); }>(
             "copyEmenyInfo");
     module.CONSTANT(AREAN_UNOPEN).CONSTANT(AREAN_IS_IN).CONSTANT(AREAN_CALLENGED).CONSTANT(AREAN_NONE);
 }

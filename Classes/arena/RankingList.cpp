@@ -7,19 +7,19 @@
 #include "Classes/arena/popupClothesDetail.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/core/util/OneLine.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
 #include "engine/anim/Armature.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -278,5 +278,5 @@ bool RankingList::ccTouchBegan(Touch* touch) {
 
 void RankingList::backToTheGame() {
     close();
-    if (!MainScene::getMainScene()) director().replaceScene(MainScene::scene(0));
+    if (whereIsThePlayer() != Whereabouts::Hub) hooks().showHub(0);
 }

@@ -87,22 +87,21 @@ void searchEmenyDat::enterAreanRoom() { EXTestZoomControllerLayer::enterAreanRoo
 
 void searchEmenyDat::initAreanRoomInfo() {
     const int hut = getHutId(getSubject_id());
-    if (!CommonUtils::initRoomWithHutId(hut)) {
+    Surroundings room{.fittingRoomWorld = kArenaWorld};
+    if (!room.furnish(hut)) {
         tipS::create(text("HutId_Not_Exist", hut));
         return;
     }
     MyTools* tools = MyTools::GetInstance();
-    tools->setExTestZoomSizeByRoomSize(tools->sc_nowRoomScale);
-    tools->cleanSCNowUserHouseKeeperClothesArr();
-    tools->userListClean();
-
     RoomUser self = room_people::self(tools->bag.worn);
     std::erase_if(self.clothes, [](const ClothCopy& cloth) { return cloth.state != kClothWorn; });
     const Point tile = getSubjectInitPos(getSubject_id());
     self.x = static_cast<int>(tile.x);
     self.y = static_cast<int>(tile.y);
     self.titleId = tools->titleId;
-    tools->userListAdd(std::move(self));
+    room.userListAdd(std::move(self));
+    tools->arrive(std::move(room));
+    tools->setExTestZoomSizeByRoomSize(tools->sc_nowRoomScale);
 
     haveShowingPlayer() ? addEmenysWithFlag() : addEmenys();
     if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))

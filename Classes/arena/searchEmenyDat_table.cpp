@@ -132,7 +132,7 @@ int searchEmenyDat::getSeasonLastTimeBySeasonId(int id) const {
     long start = 0, end = 0;
     if (!season || time_str_to_long(season->start_time, start) < 0 || time_str_to_long(season->end_time, end) < 0)
         return 0;
-    const long left = end - time_get_current_time_long();
+    const long left = end - time_get_current_time_with_server_long();
     return left > 0 ? get_days_by_long(left) : 0;
 }
 

@@ -13,6 +13,6 @@ BIND(avatar) {
         }>("create")
         .function<&headIconLayer::createLua>("createLua");
     module.type<headIconLayer2>("headIconLayer2", base<Node>)
-        .function<&headIconLayer2::create>("create", takesNil)
+        .function<&headIconLayer2::create>("create")
         .method<&headIconLayer2::setClothLua>("setClothLua");
 }

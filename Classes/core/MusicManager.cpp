@@ -139,6 +139,16 @@ void MusicManager::onCommonEffectFadeFinish(bool out) {
     director().getScheduler().unschedule(method(this, &MusicManager::fadeOutCommonEffectCallBack));
 }
 
+void MusicManager::setHushed(bool hushed) {
+    auto& audio = Audio::get();
+    if (!hushed) {
+        if (std::exchange(hushed_, false) && getBackGroundMusicState()) audio.resume(music_);
+    } else if (audio.getState(music_) == Audio::State::Playing) {
+        hushed_ = true;
+        audio.pause(music_);
+    }
+}
+
 static std::string randomLine(DUBBING_TYPE type, DUBBING_SEX_TYPE voice) {
     constexpr const char* kFolders[] = {"boy/speech_MPlr", "girl/speech_FPlr", "maid/speech_Fnpc",
                                         "MaleDeacons/speech_Mnpc"};

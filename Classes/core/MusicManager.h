@@ -48,6 +48,8 @@ public:
     void fadeOutBackMusic();
     void fadeInBackMusic(const std::string& name);
     void playEffect(const std::string& name, MUSICTYPE type, bool loop);
+    // Pauses the music while somebody records or listens. What was silent before stays so afterwards.
+    void setHushed(bool hushed);
 
     // A random line. Answers what it is about, or DUBBING_TYPE_MAX when its file is missing.
     void playPlayerDubbing(DUBBING_TYPE type, DUBBING_SEX_TYPE voice);
@@ -86,6 +88,7 @@ private:
     void stopFades();
 
     int music_ = Audio::kInvalid, dubbing_ = Audio::kInvalid, fading_ = Audio::kInvalid;
+    bool hushed_ = false;
     float musicVolume_ = 1, effectVolume_ = 1, dubbingVolume_ = 1;
     std::string musicName_, previousName_;
     std::map<std::string, int> effects_;  // the last id of each

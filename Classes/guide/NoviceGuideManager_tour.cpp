@@ -1,8 +1,9 @@
 // The steps of the tour: all that the guide knows of other features.
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
@@ -10,6 +11,7 @@
 #include "Classes/mission/result/showTimeScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/story/StoryProgress.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/ui/Looks.h"
 #include "engine/scene/Scene.h"
@@ -28,13 +30,6 @@ Node* named(Node* node, std::string_view name) {
 }
 Node* button(int screenTag, std::string_view name) { return named(sceneChild(screenTag), name); }
 
-void chooseMission(int world, int mission) {
-    me().fittingRoomWorld = world;
-    me().fittingRoomMission = mission;
-    me().fittingRoomSex = MyTools::getIntegerForKey("userSex");
-    me().fittingRoomType = 0;
-}
-
 float clothRadius() { return 35 * (1 + screenOffset() / -200 * 0.2f); }
 
 }  // namespace
@@ -42,39 +37,31 @@ float clothRadius() { return 35 * (1 + screenOffset() / -200 * 0.2f); }
 void NoviceGuideManager::getMissionData() { MissionManager::getInstance()->sendGateOpenInfoToServer(); }
 
 void NoviceGuideManager::setCheckPointSuccess(int checkPoint) {
-    const bool dressing = sceneChild<FittingRoomScene>(FittingRoomScene::kTag),
-               atHome = sceneChild<uiLayer>(kDisplayTag);
-    auto enterAsUsualUnless = [](bool inPlace) {
-        if (!inPlace) me().fittingRoomWorld = 0;
-    };
+    const bool dressing = sceneChild<FittingRoomScene>(FittingRoomScene::kTag);
     switch (checkPoint) {
-        case 0: chooseMission(kNoviceWorld, 1); return MainScene::enterStoryMissionRoomCallback();
+        case 0: return startWithCheckpoint3();
         case 3: return startWithCheckpoint3();
         case 4:
             if (!dressing) startWithCheckpoint4();
             return;
         case 5:
             if (auto* result = sceneChild<showTimeScene>(showTimeScene::kTag)) return result->playNext();
-            chooseMission(1, 2);
-            me().newRoomMission = 1;
-            me().newRoomWorld = 10201;
+            me().arrive({.fittingRoomWorld = 1, .fittingRoomMission = 2, .sc_nowUserID = kNpcOwner});
+            me().fittingRoomSex = MyTools::getSelfSex();
+            story::moveTo({10201, 1});
             return ZoomControllerLayer::enterMissionRoom(0, false);
         case 6:
-            if (dressing) return;
-            me().fittingRoomWorld = 0;
-            return director().replaceScene(MainScene::scene(0));
-        case 9: return enterAsUsualUnless(atHome);
+            if (!dressing) hooks().showHub(0);
+            return;
         case 10:
-            if (sceneChild(kMachineTag)) return createModelLayer(41.0 - kFirstModel, {}, true);
-            return enterAsUsualUnless(false);
-        case 11: return enterAsUsualUnless(sceneChild<MainScene>(MainScene::kTag));
-        case kFinished: return enterAsUsualUnless(atHome && !MainScene::isFirstIn);
+            if (sceneChild(kMachineTag)) createModelLayer(41.0 - kFirstModel, {}, true);
+            return;
     }
 }
 
 void NoviceGuideManager::startWithCheckpoint3() {
-    chooseMission(1, 1);
-    MainScene::enterStoryMissionRoomCallback();
+    me().fittingRoomSex = MyTools::getSelfSex();
+    story::startOver();
 }
 
 void NoviceGuideManager::pointAt(Node* target, double step, float radius, float x, float y) {
@@ -117,7 +104,7 @@ void NoviceGuideManager::showCloseMissionBoardLayer() {
 
 void NoviceGuideManager::showBackPackGuide() {
     CShopEnterProxy::getInstancePtr()->close();
-    pointAt(button(MainScene::kTag, guided::kBackpack), 42, 40, 545, screenOffset() + 10);
+    pointAt(button(kHubTag, guided::kBackpack), 42, 40, 545, screenOffset() + 10);
 }
 
 void NoviceGuideManager::showHouseKeeperNickPanel() { popupHouseKeeperName::open(); }

@@ -42,10 +42,7 @@ int MissionManager::canEnterMission(int gate, int mission, int type) const {
 
 int MissionManager::enterMission(int gate, int mission, int type) {
     if (!canEnterMission(gate, mission, type)) return 0;
-    MyTools& me = *MyTools::GetInstance();
-    me.fittingRoomWorld = gate;
-    me.fittingRoomMission = mission;
-    me.fittingRoomType = type;
+    MyTools::GetInstance()->takeUpMission(gate, mission, type);
     GameNetDelegate::sharedDelegate()->CS_Mission_Normal_Challenge(gate, type, mission);
     return 1;
 }

@@ -38,7 +38,10 @@ BIND(mission) {
         .method<&Missions::getBranchMissionNum>("getBranchMissionNum", defaults<0>)
         .method<&Missions::getTotalMissionNum>("getTotalMissionNum", defaults<0>)
         .METHOD(getBigGateOpenMissionNum)
-        .METHOD(getBigGateAllMission)
+        .method<[](const Missions& missions, int gate) {
+            const auto open = missions.getBigGateAllMission(gate);
+            return std::vector<Ref<MissionTotalInfo>>(open.begin(), open.end());
+        }>("getBigGateAllMission")
         .method<&Missions::getMainMissionInfoByID>("getMainMissionInfoByID", defaults<0>)
         .method<&Missions::getBranchMissionInfoByID>("getBranchMissionInfoByID", defaults<0>)
         .METHOD(getMissionInfoByID)

@@ -16,6 +16,7 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/collections/CPanelHandBookBack.h"
 #include "Classes/shop/stores/Shops.h"
+#include "Classes/story/StoryProgress.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
@@ -58,15 +59,10 @@ void NativeSceneManager::showShop(int shop, int page, int item) {
 void NativeSceneManager::enterStory(int world, int mission) {
     MyTools* tools = MyTools::GetInstance();
     auto* missions = MissionManager::getInstance();
-    tools->fittingRoomWorld = missions->getCurrentWorld(GATE_TYPE_COMMON);
-    tools->sc_nowUserID = -1;
     missions->setGateType(GATE_TYPE_COMMON);
-    if (tools->fittingRoomWorld < 1) return;
-    tools->fittingRoomWorld = 1;
-    tools->fittingRoomMission = 1;
-    tools->fittingRoomType = 0;
-    tools->newRoomWorld = 20301;
-    tools->newRoomMission = 1;
+    if (missions->getCurrentWorld(GATE_TYPE_COMMON) < 1) return;
+    tools->arrive({.fittingRoomWorld = 1, .fittingRoomMission = 1, .sc_nowUserID = kNpcOwner});
+    story::moveTo({20301, 1});
     tools->newRecordWorld = world;
     tools->newRecordMission = mission;
     ZoomControllerLayer::enterMissionRoom(0, false);
@@ -76,19 +72,17 @@ void NativeSceneManager::enterStory(int world, int mission) {
 
 void NativeSceneManager::enterHouseKeeper(int backTo, int userId, int sex) {
     TalkingDataManager::onHouseEvent("House_5");
-    MyTools::GetInstance()->setOutFor(0, userId, sex);
+    MyTools::GetInstance()->arriveToDress(userId, sex);
     notifyScripts("ChangeScene", "HouseKeeperScene", backTo);
 }
 
-void NativeSceneManager::enterHouse(int userId, int sex, int roomId, const std::string& name, int a, int b, int c) {
-    MyTools::GetInstance()->setOutFor(0, userId, sex);
-    MyTools::GetInstance()->sc_nowRoomID = roomId;
+void NativeSceneManager::enterHouse(int userId, int, int roomId, const std::string& name, int a, int b, int c) {
     EXTestZoomControllerLayer::enterRoom(userId, roomId, name, a, b, c);
     TalkingDataManager::onMainUIEvent("MainUI_8");
 }
 
 void NativeSceneManager::enterFittingRoom(int userId, int sex, int gate, int mission, int kind) {
-    MyTools::GetInstance()->setOutFor(0, userId, sex);
+    MyTools::GetInstance()->arriveToDress(userId, sex);
     auto* missions = MissionManager::getInstance();
     missions->setrecordGateId(gate);
     missions->setrecordMissionId(mission);
@@ -104,10 +98,7 @@ void NativeSceneManager::enterPublic() {
     TalkingDataManager::onMainUIEvent("MainUI_12");
 }
 
-void NativeSceneManager::enterGarden(int userId, int sex) {
-    MyTools::GetInstance()->setOutFor(kCourtyardWorld, userId, sex);
-    EXTestZoomControllerLayer::enterTingYuan(userId);
-}
+void NativeSceneManager::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
 
 void NativeSceneManager::showVisit() {
     if (!popupVisitHomeLayer::getPopupVisitHomeLayer())

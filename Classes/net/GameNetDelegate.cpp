@@ -172,9 +172,6 @@ void GameNetDelegate::restartGamePassivity() {
     session->sc_nowServer = 0;
     cleanMessageStore();
     forgetRequests();
-    session->clearFriendList();
-    session->blackList.clear();
-    session->friendRequests.clear();
     session->delSingles();
     callScripts("game:sendNotification(Notification.GoTo, goto.login)");
 }

@@ -22,7 +22,7 @@ public:
     static constexpr int kRoomTag = room_stage::kRoomTag;
     static constexpr int kThenVisitHomes = 4;  // as the callback index
 
-    // The server is asked; its reply builds the scene.
+    // The server is asked; its reply makes the place and builds the scene.
     static void enterRoom(int owner, int room, const std::string& name, int scale, int extra, int password);
     static void enterTingYuan(int userId);
     static void enterPublicScene(int map);

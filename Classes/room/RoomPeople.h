@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/core/player/RoomUsers.h"
+#include "Classes/core/player/Surroundings.h"
 #include "engine/base/Geometry.h"
 
 class virtualHelloWorld;

@@ -83,7 +83,7 @@ void virtualHelloWorld::createSelf() {
     constexpr Point kGuideStart{15, 9};
     if (getPlayer1()) return;
     const MyTools* tools = MyTools::GetInstance();
-    const bool guided = tools->getGuideState() && tools->fittingRoomWorld == kGuideMap;
+    const bool guided = tools->getGuideState() && tools->getTownMap() == kGuideMap;
     const RoomUser self = room_people::self(tools->bag.worn);
     setPlayer1(room_people::create(*this, self, guided ? kGuideStart : getRandomCanPlaceTiledPoint()));
 }

@@ -12,10 +12,10 @@
 
 namespace {
 
-// A room is never without its arrays.
-template <void (virtualHelloWorld::*set)(Array*)>
-void setUnlessNull(virtualHelloWorld& room, Array* array) {
-    if (array) (room.*set)(array);
+// A room is never without its layers, lists and background.
+template <auto set, class Part>
+void give(virtualHelloWorld& room, Part& part) {
+    (room.*set)(&part);
 }
 
 }  // namespace
@@ -74,26 +74,29 @@ BIND(room) {
         .method<&virtualHelloWorld::registerLuaFunc>("registerLuaFunc")
         .method<&virtualHelloWorld::threadStart_refreshView>("threadStart_refreshView")
         .property<&virtualHelloWorld::getFurnitureItemDetailArray,
-                  &setUnlessNull<&virtualHelloWorld::setFurnitureItemDetailArray>>("FurnitureItemDetailArray")
-        .property<&virtualHelloWorld::getSavedFIDArray, &setUnlessNull<&virtualHelloWorld::setSavedFIDArray>>(
+                  &give<&virtualHelloWorld::setFurnitureItemDetailArray, Array>>("FurnitureItemDetailArray")
+        .property<&virtualHelloWorld::getSavedFIDArray, &give<&virtualHelloWorld::setSavedFIDArray, Array>>(
             "SavedFIDArray")
-        .property<&virtualHelloWorld::getBackGroundLayer, &virtualHelloWorld::setBackGroundLayer>("BackGroundLayer")
-        .property<&virtualHelloWorld::getWallLayer, &virtualHelloWorld::setWallLayer>("WallLayer")
-        .property<&virtualHelloWorld::getGroundLayer, &virtualHelloWorld::setGroundLayer>("GroundLayer")
-        .property<&virtualHelloWorld::getCarpetLayer, &virtualHelloWorld::setCarpetLayer>("CarpetLayer")
-        .property<&virtualHelloWorld::getWallItemsLayer, &virtualHelloWorld::setWallItemsLayer>("WallItemsLayer")
-        .property<&virtualHelloWorld::getGroundItemsLayer, &virtualHelloWorld::setGroundItemsLayer>("GroundItemsLayer")
-        .property<&virtualHelloWorld::getGroundItemsArray, &setUnlessNull<&virtualHelloWorld::setGroundItemsArray>>(
+        .property<&virtualHelloWorld::getBackGroundLayer, &give<&virtualHelloWorld::setBackGroundLayer, Layer>>(
+            "BackGroundLayer")
+        .property<&virtualHelloWorld::getWallLayer, &give<&virtualHelloWorld::setWallLayer, Layer>>("WallLayer")
+        .property<&virtualHelloWorld::getGroundLayer, &give<&virtualHelloWorld::setGroundLayer, Layer>>("GroundLayer")
+        .property<&virtualHelloWorld::getCarpetLayer, &give<&virtualHelloWorld::setCarpetLayer, Layer>>("CarpetLayer")
+        .property<&virtualHelloWorld::getWallItemsLayer, &give<&virtualHelloWorld::setWallItemsLayer, Layer>>(
+            "WallItemsLayer")
+        .property<&virtualHelloWorld::getGroundItemsLayer, &give<&virtualHelloWorld::setGroundItemsLayer, Layer>>(
+            "GroundItemsLayer")
+        .property<&virtualHelloWorld::getGroundItemsArray, &give<&virtualHelloWorld::setGroundItemsArray, Array>>(
             "GroundItemsArray")
         .property<&virtualHelloWorld::getVisibleGroundItemsArray,
-                  &setUnlessNull<&virtualHelloWorld::setVisibleGroundItemsArray>>("VisibleGroundItemsArray")
+                  &give<&virtualHelloWorld::setVisibleGroundItemsArray, Array>>("VisibleGroundItemsArray")
         .property<&virtualHelloWorld::getPlayer1, &virtualHelloWorld::setPlayer1>("Player1")
         .property<&virtualHelloWorld::getHouseKeeper, &virtualHelloWorld::setHouseKeeper>("HouseKeeper")
-        .property<&virtualHelloWorld::getOtherPlayerArr, &setUnlessNull<&virtualHelloWorld::setOtherPlayerArr>>(
+        .property<&virtualHelloWorld::getOtherPlayerArr, &give<&virtualHelloWorld::setOtherPlayerArr, Array>>(
             "OtherPlayerArr")
         .property<&virtualHelloWorld::getModePlace, &virtualHelloWorld::setModePlace>("ModePlace")
         .property<&virtualHelloWorld::getAddBgTiledMap, &virtualHelloWorld::setAddBgTiledMap>("AddBgTiledMap")
-        .property<&virtualHelloWorld::getBGImage, &virtualHelloWorld::setBGImage>("BGImage")
+        .property<&virtualHelloWorld::getBGImage, &give<&virtualHelloWorld::setBGImage, NineSlice>>("BGImage")
         .property<&virtualHelloWorld::getOperatorPanel, &virtualHelloWorld::setOperatorPanel>("OperatorPanel")
         .property<&virtualHelloWorld::getLuaFuncManager, &virtualHelloWorld::setLuaFuncManager>("LuaFuncManager");
     module.type<HelloWorld>("HelloWorld");

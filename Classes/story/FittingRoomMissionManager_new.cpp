@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/avatar/room/AvatarRules.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/LocalXml.h"
 #include "Classes/room/RoomGrid.h"
@@ -42,7 +41,7 @@ void chooseHousekeeperClothes() {
     }
 }
 
-void addCharacter(RoomUser character) {
+void addCharacter(Surroundings& place, RoomUser character) {
     auto* npcs = NPCManager::getInstance();
     std::vector<int> clothIds;
     if (character.userId == AvatarRules::kHousekeeper)
@@ -51,41 +50,36 @@ void addCharacter(RoomUser character) {
         npcs->get_npc_cloth(character.userId, clothIds);
     for (int id : clothIds) character.clothes.push_back({character.furnitureUid, id, kClothWorn});
     character.name = npcs->get_npc_name_by_id(character.userId);
-    me().userListAdd(std::move(character));
+    place.userListAdd(std::move(character));
 }
 
-void addCharacters(const std::vector<RoomUser>& listed) {
+void addCharacters(Surroundings& place, const std::vector<RoomUser>& listed) {
     const bool hasBegun = me().newRoomMission > 1 || (me().newRoomMission == 1 && me().isChangeBack);
     const auto saved = hasBegun ? readSavedPlaces() : std::vector<SavedPlace>();
     for (RoomUser character : listed) {
-        if (auto place = std::ranges::find(saved, character.userId, &SavedPlace::userId); place != saved.end()) {
-            character.x = place->x;
-            character.y = place->y;
-            character.furnitureUid = place->furnitureUid;
+        if (auto left = std::ranges::find(saved, character.userId, &SavedPlace::userId); left != saved.end()) {
+            character.x = left->x;
+            character.y = left->y;
+            character.furnitureUid = left->furnitureUid;
         }
-        addCharacter(character);
+        addCharacter(place, character);
     }
-    for (const SavedPlace& place : saved) {
-        const bool isPlayer = MyTools::isSelfUserId(place.userId);
-        if (place.cameLater && !isPlayer) addCharacter({place.userId, place.x, place.y});
-        if (!place.cameLater && isPlayer) me().mianPos = grid::tile(place.x, place.y);
+    for (const SavedPlace& left : saved) {
+        const bool isPlayer = MyTools::isSelfUserId(left.userId);
+        if (left.cameLater && !isPlayer) addCharacter(place, {left.userId, left.x, left.y});
+        if (!left.cameLater && isPlayer) me().mianPos = grid::tile(left.x, left.y);
     }
 }
 
-void addPlayer() {
+RoomUser player() {
     constexpr int kNowhere = 9999;  // the room puts the avatar on mianPos
-    me().userListAdd({MyTools::getSelfUserId(), kNowhere, kNowhere, MyTools::getCCStringForKey("userNick"),
-                      VIPManager::getInstance()->getVIPLevel(), me().titleId, me().bag.worn});
-}
-
-void furnish(int hutId) {
-    me().cleanNowFurniture();
-    me().sc_nowRoomScale = 0;
-    if (CommonUtils::initRoomWithHutId(hutId)) me().sc_hutRoomName = me().sc_nowRoomName;
-    me().sc_nowUserID = hutId;
-    me().sc_nowRoomID = 1;
-    me().sc_nowRoomPopularity = 0;
-    me().cleanSCNowUserHouseKeeperClothesArr();
+    return {MyTools::getSelfUserId(),
+            kNowhere,
+            kNowhere,
+            MyTools::getCCStringForKey("userNick"),
+            VIPManager::getInstance()->getVIPLevel(),
+            me().titleId,
+            me().bag.worn};
 }
 
 }  // namespace
@@ -95,16 +89,21 @@ void FittingRoomMissionManager_new::getMissionRoomDetail() {
     if (!found) logError("The story has no room %d", me().newRoomWorld);
     const StoryRoom room = found.value_or(StoryRoom());
 
-    furnish(room.hutId);
-    me().sc_nowRoomName = room.findTask(me().newRoomMission) ? room.name : "--------";
+    Surroundings place{.fittingRoomWorld = me().fittingRoomWorld,
+                       .fittingRoomMission = me().fittingRoomMission,
+                       .fittingRoomType = me().fittingRoomType};
+    place.furnish(room.hutId);
+    place.sc_nowUserID = room.hutId;
+    place.sc_nowRoomID = 1;
+    place.sc_nowRoomName = room.findTask(me().newRoomMission) ? room.name : "--------";
     me().visFurnitureList = room.hiddenFurniture;
     me().mianPos = room.start;
 
-    me().userListClean();
-    for (const StoryTask& task : room.tasks) me().sc_npc_tasksID.push_back(task.targetId);
+    for (const StoryTask& task : room.tasks) place.sc_npc_tasksID.push_back(task.targetId);
     me().setNewNpcXml();
     chooseHousekeeperClothes();
-    addCharacters(room.characters);
-    addPlayer();
+    addCharacters(place, room.characters);
+    place.userListAdd(player());
+    me().arrive(std::move(place));
     if (me().newRoomWorld % 10 == 1 && me().newRecordMission == 1) me().isChangeBack = false;
 }

@@ -56,7 +56,6 @@ public:
     // ---- The end
     void taskEndHandle();
     std::string getNextTaskDescription() const;
-    static void saveServerLauch();  // tells the server of a position beyond the one that it keeps
     static void getStageIdByNewRoomWorld(int& world, int& task);
 
 private:

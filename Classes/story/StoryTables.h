@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/core/player/RoomUsers.h"
+#include "Classes/core/player/Surroundings.h"
 #include "engine/base/Geometry.h"
 
 // The story as its files tell it to this player: the files of the player's sex, with the nicknames filled in.

@@ -16,7 +16,7 @@ BIND(story) {
         .method<&player_new::touchPlayer>("touchPlayer")
         .method<&player_new::unTouchPlayerCallBack>("unTouchPlayerCallBack")
         .method<&player_new::resetPlayerCloth>("resetPlayerCloth")
-        .method<&player_new::playerLogic>("playerLogic", takesNil)
+        .method<&player_new::playerLogic>("playerLogic")
         .method<&player_new::storyCallBackPlayerLogicFinish>("storyCallBackPlayerLogicFinish")
         .method<&player_new::storyPlayAnimation>("storyPlayAnimation")
         .method<&player_new::refreshOrientation>("refreshOrientation")
@@ -34,7 +34,7 @@ BIND(story) {
         .method<&player_new::collideRect>("collideRect")
         .method<[](player_new& self, Point target, groundItem* item, const std::string& text, bool keepWandering,
                    bool byWandering) { self.netCallbackPlayerLogic(target, item, text, keepWandering, byWandering); }>(
-            "netCallbackPlayerLogic", takesNil)
+            "netCallbackPlayerLogic")
         .method<[](player_new& self, const std::string& picture, float showSeconds, float storySeconds) {
             self.showXinQing(picture, showSeconds, storySeconds);
         }>("showXinQing")

@@ -134,6 +134,7 @@ void uiLayer_new::addRewardButton() {
 
 void uiLayer_new::onEnter() {
     Layer::onEnter();
+    listen(this, "CHAT_RED_POINT", [this] { chatRedPoint.show(CChatProxy::getInstance()->isRedPointShown()); });
     listen(this, "SHOW_GATE_REWARD_UNRECEIVED_FLAG", method(this, &uiLayer_new::showUnReceivedRewardFlag));
     TheGame = ZoomControllerLayer::runningRoom();
     getNewMissionNPC();
@@ -249,7 +250,6 @@ void uiLayer_new::showUnReceivedRewardFlag(Object*) {
 void uiLayer_new::backToMainScene() {
     me().storyClothes.clear();
     me().storyHouseClothes.clear();
-    me().fittingRoomWorld = 0;
     notifyScripts("ChangeScene", "Main");
     GetItemManager::getInstance()->mode = GetItemManager::kNowhere;
 }

@@ -32,7 +32,6 @@ public:
 
     void refreshTaoZhuangShow();  // how much the player has of the chapter's suit
     void showUnReceivedRewardFlag(Object* sender = nullptr);
-    void showChatRedSprite(bool shown) { chatRedPoint.show(shown); }
 
     // ---- Buttons
     static void backToMainScene();

@@ -1,6 +1,8 @@
 #include "engine/base/Values.h"
 
 #include <algorithm>
+#include <climits>
+#include <cmath>
 #include <cstdlib>
 
 int String::intValue() const { return std::atoi(value.c_str()); }
@@ -54,10 +56,13 @@ void Array::exchange(int first, int second) {
     if (at(first) && at(second)) std::swap(objects_[first], objects_[second]);
 }
 
+static int toInt(double number) { return std::abs(number) <= INT_MAX ? static_cast<int>(number) : 0; }
+
 std::vector<int> toNumbers(const Array* array) {
     std::vector<int> numbers;
     for (int i = 0; array && i < array->count(); ++i) {
         if (auto* number = array->at<Integer>(i)) numbers.push_back(number->value);
+        if (auto* number = array->at<Double>(i)) numbers.push_back(toInt(number->value));
         if (auto* text = array->at<String>(i)) numbers.push_back(text->intValue());
     }
     return numbers;

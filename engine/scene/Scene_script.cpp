@@ -18,11 +18,12 @@ static void scheduleScript(Node& node, ScriptFunction timer, float interval, int
 BIND(engine) {
     module.type<Director>("Director")
         .method<&Director::getRunningScene>("getRunningScene")
-        .method<&Director::replaceScene>("replaceScene", takesNil)
+        .method<&Director::replaceScene>("replaceScene")
         .method<&Director::getWinSize>("getWinSize")
         .method<&Director::getVisibleOrigin>("getVisibleOrigin")
         .method<&Director::getVisibleSize>("getVisibleSize");
-    module.function<&director>("director");
+    // There as long as the program.
+    module.function<[] { return std::shared_ptr<Director>(std::shared_ptr<void>(), &director()); }>("director");
     // Whichever scene runs by then.
     module.function<[](ScriptFunction job) {
         runOnMainThread([job] {
@@ -31,6 +32,7 @@ BIND(engine) {
     }>("nextFrame");
 
     module.type<Touch>("Touch", base<Object>)
+        .function<[](Point location) { return make<Touch>(0, director().toView(location)); }>("create")
         .method<&Touch::getFinger>("getFinger")
         .method<&Touch::getLocation>("getLocation")
         .method<&Touch::getStartLocation>("getStartLocation")
@@ -78,8 +80,8 @@ BIND(engine) {
         .method<&scheduleScript>("schedule", defaults<0, Scheduler::kForever, -1>)
         .method<&Node::scheduleOnce>("scheduleOnce")
         .method<&Node::unscheduleAll>("unscheduleAll")
-        .method<&Node::runAction>("runAction", takesNil)
-        .method<&Node::stopAction>("stopAction", takesNil)
+        .method<&Node::runAction>("runAction")
+        .method<&Node::stopAction>("stopAction")
         .method<&Node::stopActionByTag>("stopActionByTag")
         .method<&Node::stopAllActions>("stopAllActions");
     module.type<TintedNode>("TintedNode", base<Node>).function<&TintedNode::create>("create");

@@ -1,6 +1,7 @@
 #include "engine/script/Binder.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <cstring>
 #include <typeindex>
 #include <unordered_map>
@@ -45,7 +46,7 @@ void declare(lua_State* state, std::vector<Module::Declared>& types, std::size_t
         lua_pop(state, 1);
         if (!known) declareType(state, base, nullptr);
     }
-    declareType(state, type, base, types[index].collect, types[index].isA);
+    declareType(state, type, base, types[index].isA);
     if (!types[index].isA) return;
     int depth = 0;
     for (const auto& [info, known] : boundClasses())
@@ -163,7 +164,10 @@ void addConstant(lua_State* state, const char* type, const char* name, double va
 static const char* boundName(lua_State* state) { return lua_tostring(state, lua_upvalueindex(1)); }
 
 int raiseMismatch(lua_State* state, tolua_Error* error) {
-    tolua_error(state, lua_pushfstring(state, "#ferror in function '%s'.", boundName(state)), error);
+    // On the stack the text would stand where the missing argument is looked for.
+    char text[200];
+    std::snprintf(text, sizeof text, "#ferror in function '%s'.", boundName(state));
+    tolua_error(state, text, error);
     return 0;
 }
 
@@ -188,8 +192,6 @@ std::string castName(std::string type) {
     for (std::size_t at; (at = type.find("::")) != std::string::npos;) type.replace(at, 2, "__");
     return "__" + type + "__";
 }
-
-void* takePointer(lua_State* state) { return std::exchange(*static_cast<void**>(lua_touserdata(state, 1)), nullptr); }
 
 long long toInteger(double number) { return number > -9.2e18 && number < 9.2e18 ? static_cast<long long>(number) : 0; }
 

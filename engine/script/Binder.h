@@ -23,9 +23,11 @@
 // Overloads: bind the same name several times, the one to be tried first last.
 // Trailing parameters that scripts may leave out: .function<&T::create>("create", defaults<-384>)
 // Texts that a function takes and scripts get back after its result: .method<&T::get>("get", returnsTexts)
-// An object that is nil or has died is the script's error, but for an Object*, Node* or Array*, whose function must
-// cope with null. Where it copes for other classes too: .method<&T::follow>("follow", takesNil) Several results: return
-// a std::tuple. Functions of scripts come as ScriptFunction or any Method<…>, other values of any kind as Ref<Object>.
+// An object that is nil or has died is null to a function that takes a pointer, and the script's error where it takes a
+// reference. A list may come as a table, and what the function puts into it gets there. Functions of scripts come as
+// ScriptFunction or any Method<…>, other values of any kind as Ref<Object>.
+// Results are engine objects or copies; what is neither is refused by the compiler. A std::shared_ptr is shared, and a
+// std::tuple brings several results. A variable is the field itself, which keeps its owner alive: box.origin.x = 1
 
 #define BIND_NAME2(name, line) name##line
 #define BIND_NAME(name, line) BIND_NAME2(name, line)
@@ -55,9 +57,6 @@ struct Defaults {
 struct ReturnsTexts {
     static constexpr std::tuple<> values{};
 };
-struct TakesNil {
-    static constexpr std::tuple<> values{};
-};
 
 namespace detail {
 
@@ -76,7 +75,6 @@ int raiseNoSelf(lua_State* state);
 
 bool isSelf(lua_State* state, const char* type, tolua_Error* error);
 std::string castName(std::string type);
-void* takePointer(lua_State* state);  // out of the first argument, which is empty then
 
 // --- Calls
 
@@ -165,7 +163,6 @@ private:
     using Self = std::conditional_t<decltype(shape())::kConst, const T, T>;
 
     static constexpr bool kReturnsTexts = (std::same_as<Options, ReturnsTexts> || ...);
-    static constexpr bool kTakesNil = (std::same_as<Options, TakesNil> || ...);
     static constexpr auto defaults = std::tuple_cat(Options::values...);
     static constexpr std::size_t kDefaults = std::tuple_size_v<decltype(defaults)>;
 
@@ -180,11 +177,14 @@ private:
         }
     }
 
+    // What the function changed in an argument: a text is a further result.
     template <class P, class Held>
-    static int returnText(lua_State* state, const Held& held) {
+    static int giveBack(lua_State* state, [[maybe_unused]] int index, const Held& held) {
         if constexpr (std::same_as<P, std::string&> || (kReturnsTexts && std::same_as<P, const std::string&>)) {
             lua_pushlstring(state, held.data(), held.size());
             return 1;
+        } else if constexpr (std::is_lvalue_reference_v<P> && IsList<std::remove_reference_t<P>>::value) {
+            returnList(state, index, held);
         }
         return 0;
     }
@@ -198,7 +198,6 @@ private:
         if constexpr (kind == Kind::Method)
             if (!isSelf(state, typeName<Self>(), error)) return kMismatch;
         if (!(fits<P>(state, first + static_cast<int>(I), count - I <= kDefaults, error) && ...) ||
-            !(isGiven<P>(state, first + static_cast<int>(I), kTakesNil || count - I <= kDefaults, error) && ...) ||
             !tolua_isnoobj(state, first + static_cast<int>(count), error))
             return kMismatch;
 
@@ -210,7 +209,7 @@ private:
                 invoke();
             else
                 results = pushResult<Result>(state, invoke());
-            ((results += returnText<P>(state, std::get<I>(held))), ...);
+            ((results += giveBack<P>(state, first + static_cast<int>(I), std::get<I>(held))), ...);
             return results;
         };
         if constexpr (kind == Kind::Method) {
@@ -244,12 +243,7 @@ template <class T>
 int destroy(lua_State* state, tolua_Error* error) {
     if (!isSelf(state, typeName<T>(), error) || !tolua_isnoobj(state, 2, error)) return kMismatch;
     if (!pointerAt<T>(state, 1)) return raiseNoSelf(state);
-    if constexpr (Counted<T>)
-        releaseObject(state, 1);
-    else if (lua_objlen(state, 1) == sizeof(Box<T>))
-        collectBox<T>(state);
-    else
-        delete static_cast<T*>(takePointer(state));
+    endValue(state, 1);
     return 0;
 }
 
@@ -258,11 +252,23 @@ int destroy(lua_State* state, tolua_Error* error) {
 int raiseNoOwner(lua_State* state, const char* variable);
 int raiseWrongValue(lua_State* state, tolua_Error* error);
 
+template <class R>
+concept Part = std::is_lvalue_reference_v<R> && std::is_class_v<std::remove_reference_t<R>> &&
+               !Counted<std::remove_reference_t<R>> &&
+               !Text<std::remove_cvref_t<R>> && !IsRef<std::remove_cvref_t<R>>::value;
+
 template <class T, auto V>
 int getVariable(lua_State* state) {
     T* self = pointerAt<T>(state, 1);
     if (!self) return raiseNoOwner(state, lua_tostring(state, 2));
-    return pushResult<decltype(std::invoke(V, *self))>(state, std::invoke(V, *self));
+    using R = decltype(std::invoke(V, *self));
+    if constexpr (Part<R>) {
+        const void* part = &std::invoke(V, *self);
+        pushPlain(state, const_cast<void*>(part), ownerAt(state, 1), typeName<std::remove_reference_t<R>>());
+        return 1;
+    } else {
+        return pushResult<R>(state, std::invoke(V, *self));
+    }
 }
 
 // What a setter takes: a member function, or a free one with the object first.
@@ -296,9 +302,6 @@ int setVariable(lua_State* state) {
             std::size_t length = text ? strnlen(text, sizeof(F) - 1) : 0;
             std::memcpy(field, text, length);
             field[length] = 0;
-        } else if constexpr (IsRef<F>::value) {
-            if (!fits<typename IsRef<F>::Pointer>(state, 2, false, &error)) return raiseWrongValue(state, &error);
-            field = read<typename IsRef<F>::Pointer>(state, 2);
         } else {
             if (!fits<F>(state, 2, false, &error)) return raiseWrongValue(state, &error);
             field = read<F>(state, 2);
@@ -321,10 +324,15 @@ public:
     // new: the script deletes it, or hands it on. new_local and a call of the class: it goes with the script's value.
     template <class... P, class... Options>
     Type& constructor(Options...) {
-        constexpr auto make = [](P... p) { return new T(static_cast<P>(p)...); };
         constexpr auto own = [](P... p) {
             if constexpr (detail::Counted<T>)
                 return detail::Owned<T>{new T(static_cast<P>(p)...)};
+            else
+                return T(static_cast<P>(p)...);
+        };
+        constexpr auto make = [](P... p) {
+            if constexpr (detail::Counted<T>)
+                return new T(static_cast<P>(p)...);
             else
                 return T(static_cast<P>(p)...);
         };
@@ -362,7 +370,7 @@ public:
     // A further base: object.__B__ is the object as a B.
     template <class B>
     Type& also() {
-        return readOnly<[](T& self) { return static_cast<B*>(&self); }>(
+        return readOnly<[](T& self) -> B& { return self; }>(
             detail::castName(std::string(detail::spelled<B>())).c_str());
     }
     Type& constant(const char* name, double value) {
@@ -387,7 +395,6 @@ public:
         std::string scriptName;  // "Outer.Inner" stands in the table of Outer
         const char* type;
         const char* base;
-        lua_CFunction collect;
         IsA isA;
         const std::type_info* info;
     };
@@ -397,9 +404,7 @@ public:
 
     template <class T>
     Type<T> type(const char* name, Base base = {nullptr}) {
-        if (!state_)
-            declared_->push_back(
-                {name, typeName<T>(), base.name, detail::collector<T>(), detail::isA<T>(), &typeid(T)});
+        if (!state_) declared_->push_back({name, typeName<T>(), base.name, detail::isA<T>(), &typeid(T)});
         return Type<T>(state_);
     }
     template <auto F, class... Options>
@@ -430,4 +435,3 @@ constexpr lua::Base sealedBase{lua::sealedName<T>()};
 template <auto... Values>
 constexpr lua::Defaults<Values...> defaults;
 constexpr lua::ReturnsTexts returnsTexts;
-constexpr lua::TakesNil takesNil;

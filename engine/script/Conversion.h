@@ -3,17 +3,17 @@
 #include <tolua++.h>
 
 #include <concepts>
+#include <memory>
 #include <string>
 #include <tuple>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "engine/base/Method.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/script/ScriptObjects.h"
 #include "engine/script/TypeName.h"
-
-class Node;
 
 // How arguments and results of bound functions pass between C++ and the scripts. For the binder.
 namespace lua::detail {
@@ -33,31 +33,6 @@ concept TakesAnyNumber = !std::is_enum_v<T> || requires {
     T{std::underlying_type_t<T>()};
 };
 
-// A value in memory of the scripts. Its pointer comes first, as in a value that only points.
-template <class T>
-struct Box {
-    T* pointer;
-    T value;
-};
-
-template <class T>
-int collectBox(lua_State* state) {
-    if constexpr (std::is_destructible_v<T> && !std::is_abstract_v<T>)
-        if (lua_objlen(state, 1) == sizeof(Box<T>)) {
-            auto* box = static_cast<Box<T>*>(lua_touserdata(state, 1));
-            if (std::exchange(box->pointer, nullptr)) box->value.~T();
-        }
-    return 0;
-}
-
-template <class T>
-constexpr lua_CFunction collector() {
-    if constexpr (Counted<T>)
-        return nullptr;
-    else
-        return collectBox<std::remove_const_t<T>>;
-}
-
 template <class T>
 constexpr IsA isA() {
     if constexpr (Counted<T>)
@@ -67,12 +42,28 @@ constexpr IsA isA() {
 }
 
 template <class T>
-void ensureType(lua_State* state) {
-    pushMetatable(state, typeName<T>());
-    bool known = !lua_isnil(state, -1);
-    lua_pop(state, 1);
-    if (!known) declareType(state, typeName<T>(), nullptr, collector<T>());
-}
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {
+    using Given = T&;  // who owns one is never without
+};
+template <class T>
+struct IsRef<Weak<T>> : std::true_type {
+    using Given = T*;
+};
+
+// Scripts fill lists from tables, too.
+template <class T>
+struct IsList : std::false_type {};
+template <class T>
+struct IsList<std::vector<T>> : std::true_type {
+    using Entry = T;
+};
+
+// To scripts these are plain numbers and truths.
+template <class T>
+constexpr bool kIsNumberObject =
+    std::same_as<T, Integer> || std::same_as<T, Float> || std::same_as<T, Double> || std::same_as<T, ::Boolean>;
 
 // Callbacks take script functions.
 template <class T>
@@ -95,6 +86,10 @@ T* pointerAt(lua_State* state, int index) {
         return static_cast<T*>(tolua_tousertype(state, index, nullptr));
 }
 
+template <class List>
+bool fitsEntries(lua_State* state, int table, tolua_Error* error);
+
+// nil fits a pointer. A function that can't do without the object takes a reference.
 template <class P>
 bool fits(lua_State* state, int index, bool optional, tolua_Error* error) {
     using V = std::remove_cvref_t<P>;
@@ -114,9 +109,17 @@ bool fits(lua_State* state, int index, bool optional, tolua_Error* error) {
         return lua_isnoneornil(state, index) || fits<ScriptFunction>(state, index, false, error);
     } else if constexpr (std::same_as<V, Ref<Object>>) {
         return optional || !lua_isnone(state, index);  // anything
+    } else if constexpr (IsRef<V>::value) {
+        return fits<typename IsRef<V>::Given>(state, index, optional, error);
     } else if constexpr (std::is_pointer_v<V>) {
-        return tolua_isusertype(state, index, typeName<std::remove_pointer_t<V>>(), optional, error);
+        using T = std::remove_pointer_t<V>;
+        if constexpr (kIsNumberObject<std::remove_const_t<T>>)
+            return lua_isnil(state, index) || fits<decltype(T::value)>(state, index, optional, error);
+        else
+            return tolua_isusertype(state, index, typeName<T>(), optional, error);
     } else {
+        if constexpr (IsList<V>::value)
+            if (lua_istable(state, index)) return fitsEntries<V>(state, index, error);
         if (!lua_isnoneornil(state, index) && tolua_isusertype(state, index, typeName<const V>(), 0, error) &&
             pointerAt<V>(state, index))
             return true;
@@ -125,22 +128,23 @@ bool fits(lua_State* state, int index, bool optional, tolua_Error* error) {
     }
 }
 
-// Senders, parents and lists: who takes one of these copes with null.
-template <class T>
-constexpr bool kMayBeNull = std::same_as<T, Object> || std::same_as<T, Node> || std::same_as<T, Array>;
-
-// False for nil, or an object that has died, where the function needs one.
-template <class P>
-bool isGiven(lua_State* state, int index, bool optional, tolua_Error* error) {
-    using V = std::remove_cvref_t<P>;
-    using T = std::remove_cv_t<std::remove_pointer_t<V>>;
-    if constexpr (std::is_pointer_v<V> && std::is_class_v<T> && !kMayBeNull<T>) {
-        if (optional || pointerAt<T>(state, index)) return true;
-        *error = {index, 0, typeName<T>()};
-        return false;
+template <class List>
+bool fitsEntries(lua_State* state, int table, tolua_Error* error) {
+    using Entry = typename IsList<List>::Entry;
+    // Without gaps: an object is asked for as a reference.
+    using Given = std::conditional_t<std::is_pointer_v<Entry>, std::remove_pointer_t<Entry>, Entry>;
+    bool fit = true;
+    for (int i = 1, count = static_cast<int>(lua_objlen(state, table)); fit && i <= count; ++i) {
+        lua_rawgeti(state, table, i);
+        fit = fits<Given>(state, lua_gettop(state), false, error);
+        lua_pop(state, 1);
     }
-    return true;
+    if (!fit) *error = {table, 0, typeName<List>()};
+    return fit;
 }
+
+template <class List>
+List readList(lua_State* state, int index);
 
 template <class P>
 decltype(auto) read(lua_State* state, int index) {
@@ -166,10 +170,30 @@ decltype(auto) read(lua_State* state, int index) {
         return V(IsCallback<V>::make(ScriptEngine::toFunction(state, index)));
     else if constexpr (std::same_as<V, Ref<Object>>)
         return ScriptEngine::toObject(state, index);
-    else if constexpr (std::is_pointer_v<V>)
+    else if constexpr (IsRef<V>::value)
+        return V(pointerAt<std::remove_pointer_t<decltype(V().get())>>(state, index));
+    else if constexpr (std::is_pointer_v<V> && kIsNumberObject<std::remove_const_t<std::remove_pointer_t<V>>>) {
+        using T = std::remove_const_t<std::remove_pointer_t<V>>;
+        return lua_isnoneornil(state, index) ? nullptr : T::create(read<decltype(T::value)>(state, index));
+    } else if constexpr (std::is_pointer_v<V>)
         return pointerAt<std::remove_pointer_t<V>>(state, index);
+    else if constexpr (IsList<V>::value)
+        return readList<V>(state, index);
     else
         return static_cast<V&>(*pointerAt<V>(state, index));
+}
+
+template <class List>
+List readList(lua_State* state, int index) {
+    if (!lua_istable(state, index)) return *pointerAt<List>(state, index);
+    using Entry = typename IsList<List>::Entry;
+    List list;
+    for (int i = 1, count = static_cast<int>(lua_objlen(state, index)); i <= count; ++i) {
+        lua_rawgeti(state, index, i);
+        list.push_back(read<Entry>(state, lua_gettop(state)));
+        lua_pop(state, 1);
+    }
+    return list;
 }
 
 // What has been read, as the parameter wants it. A class value belongs to the script: it is copied, not moved.
@@ -183,48 +207,17 @@ decltype(auto) pass(Held& held) {
         return static_cast<P>(std::move(held));
 }
 
-// --- Results
+// --- Results. Scripts keep them for as long as they like: an engine object tells when it has gone, anything else is
+// copied.
 
-template <class T>
-int push(lua_State* state, T* pointer) {
-    if constexpr (std::same_as<std::remove_cv_t<T>, char>)
-        tolua_pushstring(state, pointer);
-    else if constexpr (std::is_void_v<T>)
-        tolua_pushuserdata(state, const_cast<void*>(pointer));
-    else if constexpr (Counted<T>)
-        pushObject(state, const_cast<std::remove_const_t<T>*>(pointer), typeName<T>());
-    else if (!pointer)
-        lua_pushnil(state);
-    else {
-        ensureType<T>(state);
-        tolua_pushusertype(state, const_cast<std::remove_const_t<T>*>(pointer), typeName<T>());
-    }
-    return 1;
-}
-
-template <class T>
-void pushBox(lua_State* state, T value) {
-    ensureType<T>(state);
-    auto* box = new (lua_newuserdata(state, sizeof(Box<T>))) Box<T>{nullptr, std::move(value)};
-    box->pointer = &box->value;
-    pushMetatable(state, typeName<T>());
-    lua_setmetatable(state, -2);
-    lua_pushvalue(state, TOLUA_NOPEER);
-    lua_setfenv(state, -2);
-}
-
-template <class T>
-struct IsRef : std::false_type {};
-template <class T>
-struct IsRef<Ref<T>> : std::true_type {
-    using Pointer = T*;
-};
-template <class T>
-struct IsRef<Weak<T>> : IsRef<Ref<T>> {};
 template <class T>
 struct IsTuple : std::false_type {};
 template <class... T>
 struct IsTuple<std::tuple<T...>> : std::true_type {};
+template <class T>
+struct IsShared : std::false_type {};
+template <class T>
+struct IsShared<std::shared_ptr<T>> : std::true_type {};
 
 // An object that belongs to the script.
 template <class T>
@@ -236,7 +229,32 @@ struct IsOwned : std::false_type {};
 template <class T>
 struct IsOwned<Owned<T>> : std::true_type {};
 
-// R is the declared result: a reference to a class stays one.
+// Whether a copy leads to nothing that may go before it.
+template <class T>
+constexpr bool kStandsAlone = !std::is_pointer_v<T>;
+template <class T>
+constexpr bool kStandsAlone<std::vector<T>> = kStandsAlone<T>;
+
+template <class R>
+int pushResult(lua_State* state, R&& value);
+
+template <class T>
+int push(lua_State* state, T* pointer) {
+    using V = std::remove_cv_t<T>;
+    static_assert(Counted<T> || std::is_const_v<T> || std::same_as<V, char> || std::is_void_v<V>,
+                  "who owns this, and who may change it? Derive it from Object, or return a value");
+    if constexpr (Counted<T>)
+        pushObject(state, const_cast<V*>(pointer), typeName<T>());
+    else if constexpr (std::same_as<V, char>)
+        tolua_pushstring(state, pointer);
+    else if constexpr (std::is_void_v<V>)
+        tolua_pushuserdata(state, const_cast<void*>(pointer));
+    else
+        return pushResult(state, pointer ? std::make_shared<V>(*pointer) : nullptr);
+    return 1;
+}
+
+// R is the declared result: a reference to an engine object stays one.
 template <class R>
 int pushResult(lua_State* state, R&& value) {
     using V = std::remove_cvref_t<R>;
@@ -256,6 +274,8 @@ int pushResult(lua_State* state, R&& value) {
         return push(state, value.get());
     else if constexpr (IsOwned<V>::value)
         pushOwnedObject(state, value.object, typeName<std::remove_pointer_t<decltype(value.object)>>());
+    else if constexpr (IsShared<V>::value)
+        pushPlain(state, value.get(), value, typeName<typename V::element_type>());
     else if constexpr (IsTuple<V>::value)
         return std::apply(
             [&](auto&... each) {
@@ -264,13 +284,34 @@ int pushResult(lua_State* state, R&& value) {
                 return results;
             },
             value);
-    else if constexpr (std::is_lvalue_reference_v<R>)
+    else if constexpr (!Counted<V>) {
+        static_assert(!std::is_lvalue_reference_v<R> || std::is_const_v<std::remove_reference_t<R>>,
+                      "who owns this, and who may change it? Derive it from Object, or return a value");
+        static_assert(kStandsAlone<V>, "who owns its entries? Return a list of Ref<T>");
+        pushResult(state, std::make_shared<V>(std::forward<R>(value)));
+    } else if constexpr (std::is_lvalue_reference_v<R>)
         return push(state, &value);
-    else if constexpr (Counted<V>)
-        pushOwnedObject(state, new V(std::move(value)), typeName<V>());
     else
-        pushBox<V>(state, std::move(value));
+        pushOwnedObject(state, new V(std::move(value)), typeName<V>());
     return 1;
+}
+
+// What a function has put into the list that it was given.
+template <class List>
+void returnList(lua_State* state, int index, const List& list) {
+    if (!lua_istable(state, index)) {
+        *pointerAt<List>(state, index) = list;
+        return;
+    }
+    int count = static_cast<int>(list.size());
+    for (int i = static_cast<int>(lua_objlen(state, index)); i > count; --i) {
+        lua_pushnil(state);
+        lua_rawseti(state, index, i);
+    }
+    for (int i = 0; i < count; ++i) {
+        pushResult<typename IsList<List>::Entry>(state, typename IsList<List>::Entry(list[i]));
+        lua_rawseti(state, index, i + 1);
+    }
 }
 
 }  // namespace lua::detail

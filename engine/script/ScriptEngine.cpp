@@ -215,6 +215,12 @@ struct ScriptEngine::Shared {
     std::function<void(const std::string&)> errorHandler;
     static inline int lastFunction = 0;
 
+    // Script and game may call each other without end, say by an event whose handler raises it again. Some threads have
+    // a small stack.
+    static constexpr int kDeepest = 200;
+    int depth = 0;
+    bool endless = false;  // no call starts any more until all have returned
+
     // Message handler of all calls: (error) → its text.
     static int report(lua_State* state) {
         if (!lua_isstring(state, 1))
@@ -332,10 +338,21 @@ ScriptEngine::~ScriptEngine() {
 // Stack: …, function, arguments. Takes all of that away.
 ScriptResult ScriptEngine::finish(int arguments) {
     int base = lua_gettop(state_) - arguments;
+    ScriptResult result;
+    if (shared_->depth == Shared::kDeepest && !std::exchange(shared_->endless, true)) {
+        lua_pushliteral(state_, "scripts and the game call each other without end");
+        reportError();
+    }
+    if (shared_->endless) {
+        result.error_ = "calls without end";
+        lua_settop(state_, base - 1);
+        return result;
+    }
     lua_pushcfunction(state_, Shared::report);
     lua_insert(state_, base);
-    ScriptResult result;
+    ++shared_->depth;
     result.succeeded_ = lua_pcall(state_, arguments, LUA_MULTRET, base) == 0;
+    if (--shared_->depth == 0) shared_->endless = false;
     if (!result.succeeded_)
         result.error_ = textAt(state_, -1);
     else

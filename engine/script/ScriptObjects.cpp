@@ -33,12 +33,20 @@ ObjectValue* valueAt(lua_State* state, int index) {
     return value->mark == &kMark ? value : nullptr;
 }
 
-int collectObject(lua_State* state) {
+PlainValue* plainAt(lua_State* state, int index) {
+    static_assert(sizeof(PlainValue) != sizeof(ObjectValue), "their sizes tell them apart");
+    if (lua_type(state, index) != LUA_TUSERDATA || lua_objlen(state, index) != sizeof(PlainValue)) return nullptr;
+    return static_cast<PlainValue*>(lua_touserdata(state, index));
+}
+
+int collect(lua_State* state) {
     if (auto* value = valueAt(state, 1)) {
         value->mark = nullptr;
         Object* object = value->owned ? value->object.get() : nullptr;
         value->~ObjectValue();
         if (object) object->release();
+    } else if (plainAt(state, 1)) {
+        endValue(state, 1);
     }
     return 0;
 }
@@ -98,21 +106,18 @@ void specialise(lua_State* state, const char* type) {
     lua_pop(state, 1);
 }
 
-// tolua.cast(value, type): nil when the object is no such thing. Upvalue: tolua's own cast, for other values.
+// tolua.cast(value, type): nil when it is no such thing.
 int cast(lua_State* state) {
     const char* type = luaL_checkstring(state, 2);
+    if (!valueAt(state, 1)) {
+        tolua_Error error;
+        lua_pushvalue(state, 1);
+        return tolua_isusertype(state, 1, type, 0, &error);
+    }
     pushMetatable(state, type);
     bool known = !lua_isnil(state, -1);
     if (known) rawGet(state, -1, &kIsA);
     auto isA = known ? reinterpret_cast<IsA>(lua_touserdata(state, -1)) : nullptr;
-    if (!valueAt(state, 1)) {
-        if (isA) return 0;
-        lua_pushvalue(state, lua_upvalueindex(1));
-        lua_pushvalue(state, 1);
-        lua_pushvalue(state, 2);
-        lua_call(state, 2, 1);
-        return 1;
-    }
     Object* object = objectAt(state, 1);
     if (!object || !isA || !isA(object)) return 0;
     pushObject(state, object, type);
@@ -159,8 +164,7 @@ void openObjects(lua_State* state) {
     declareType(state, "Object", nullptr);
 
     lua_getglobal(state, "tolua");
-    lua_getfield(state, -1, "cast");
-    lua_pushcclosure(state, cast, 1);
+    lua_pushcfunction(state, cast);
     lua_setfield(state, -2, "cast");
     lua_pop(state, 1);
 
@@ -174,7 +178,7 @@ void closeObjects(lua_State* state) {
 
 void pushMetatable(lua_State* state, const char* type) { lua_getfield(state, LUA_REGISTRYINDEX, type); }
 
-void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*), IsA isA) {
+void declareType(lua_State* state, const char* type, const char* base, IsA isA) {
     if (std::string_view(type).starts_with("const ")) type += 6;
     luaL_checkstack(state, 12, nullptr);
     tolua_usertype(state, type);
@@ -204,7 +208,7 @@ void declareType(lua_State* state, const char* type, const char* base, int (*col
         lua_pushlightuserdata(state, reinterpret_cast<void*>(isA));
         lua_rawset(state, -3);
         lua_pushliteral(state, "__gc");
-        lua_pushcfunction(state, collect ? collect : collectObject);
+        lua_pushcfunction(state, collect);
         lua_rawset(state, -3);
         lua_pop(state, 1);
     }
@@ -225,11 +229,39 @@ Object* objectAt(lua_State* state, int index) {
     return value ? value->object.get() : nullptr;
 }
 
-void releaseObject(lua_State* state, int index) {
-    auto* value = valueAt(state, index);
-    if (!value || !value->object) return;
-    value->owned = false;
-    value->object->release();
+void pushPlain(lua_State* state, void* pointer, std::shared_ptr<void> owner, const char* type) {
+    if (!pointer) return lua_pushnil(state);
+    luaL_checkstack(state, 12, nullptr);
+    pushMetatable(state, type);
+    if (lua_isnil(state, -1)) {
+        lua_pop(state, 1);
+        declareType(state, type, nullptr);
+        pushMetatable(state, type);
+    }
+    new (lua_newuserdata(state, sizeof(PlainValue))) PlainValue{pointer, std::move(owner)};
+    lua_insert(state, -2);
+    lua_setmetatable(state, -2);
+    lua_pushvalue(state, TOLUA_NOPEER);
+    lua_setfenv(state, -2);
+}
+
+std::shared_ptr<void> ownerAt(lua_State* state, int index) {
+    if (Object* object = objectAt(state, index)) {
+        object->retain();
+        return {object, [](Object* object) { object->release(); }};
+    }
+    auto* value = plainAt(state, index);
+    return value ? value->owner : nullptr;
+}
+
+void endValue(lua_State* state, int index) {
+    if (auto* value = plainAt(state, index)) {
+        value->pointer = nullptr;
+        value->owner.reset();
+    } else if (auto* value = valueAt(state, index); value && value->object) {
+        value->owned = false;
+        value->object->release();
+    }
 }
 
 }  // namespace lua

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/base/Object.h"
 
 struct lua_State;
 
 // Engine objects as script values. An object has one value as long as it lives, so that what scripts hang on it stays;
-// once it is gone the value is empty, and using it is an error in the script instead of a crash.
+// once it is gone the value is empty, and using it is an error in the script instead of a crash. Anything else is a
+// copy that belongs to the script.
 namespace lua {
 
 void openObjects(lua_State* state);
@@ -13,10 +16,9 @@ void closeObjects(lua_State* state);  // before the state is closed
 
 using IsA = bool (*)(Object*);
 
-// Makes a type known, with the functions of its base. A base comes before what derives from it. `collect` ends values
-// that are no engine objects; `isA` tells whether an engine object is of this type, for tolua.cast.
-void declareType(lua_State* state, const char* type, const char* base, int (*collect)(lua_State*) = nullptr,
-                 IsA isA = nullptr);
+// Makes a type known, with the functions of its base. A base comes before what derives from it. `isA` tells whether an
+// engine object is of this type, for tolua.cast.
+void declareType(lua_State* state, const char* type, const char* base, IsA isA = nullptr);
 // The type under which scripts know an object's class, or the nearest class above it.
 const char* boundType(Object& object);
 void pushMetatable(lua_State* state, const char* type);  // nil when unknown
@@ -52,7 +54,17 @@ private:
 
 // Null when there is something else, or when the object is gone.
 Object* objectAt(lua_State* state, int index);
-// Drops the share that the script has of an object it made.
-void releaseObject(lua_State* state, int index);
+
+// What a script value of anything else holds. The pointer comes first, where tolua looks for it.
+struct PlainValue {
+    void* pointer;
+    std::shared_ptr<void> owner;  // holds what the pointer leads to
+};
+void pushPlain(lua_State* state, void* pointer, std::shared_ptr<void> owner, const char* type);  // nil for null
+// For a part of the value there: keeps all of it alive.
+std::shared_ptr<void> ownerAt(lua_State* state, int index);
+
+// Ends a value that the script made before it is collected. Of an engine object it drops the script's share.
+void endValue(lua_State* state, int index);
 
 }  // namespace lua

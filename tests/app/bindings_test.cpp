@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "Classes/app/ScriptModules.h"
+#include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/social/chat/CChatProxy.h"
 #include "engine/script/ScriptEngine.h"
 #include "tests/fixtures/Screen.h"
 #include "tests/fixtures/Scripts.h"
+#include "tests/fixtures/Stage.h"
 
 using testing::HasSubstr;
 
@@ -59,6 +62,68 @@ TEST_F(Bindings, FieldsOfRecordsAreListsThatScriptsPutIn) {
     EXPECT_EQ(me->storyClothes[1].itemId, 32);
     EXPECT_EQ(me->storyClothes[1].uid, 32);
     EXPECT_EQ(me->roomUsers.back().userId, 5);
+}
+
+// What scripts keep is used again after a logout and a collection of garbage. The sanitizers watch.
+TEST_F(Stage, ScriptsCallWithAnythingAndKeepWhatTheyGet) {
+    open("courtyard");
+    CChatProxy::chatInfo line;
+    line.context = "hello";
+    CChatProxy::getInstance()->addHistory(line, CChatProxy::ChatChannel_World);
+    runScript(R"(room = tingyuan_HelloWorldScene:get_TingYuan_HelloWorldScene()
+        avatar, kept = room:getPlayer1(), {}
+        ids = Array:create() ids:addObject(200660) ids:addObject('200301'))");
+    struct {
+        const char* call;
+        const char* answer;
+        const char* use = "nil";  // of what it kept
+        const char* afterLogout = "nil";
+    } cases[] = {
+        // nil
+        {"avatar:playerLogic(avatar:getFinalRecordTiledPoint(), nil, false) return 'walks'", "walks"},
+        {"avatar:setFollowPlayer(avatar) avatar:setFollowPlayer(nil) return avatar:getFollowPlayer()", "nil"},
+        {"room:changeFloor(nil) room:changeWallPaper(nil) return spineToLua:setAnimation(nil, 0, 'x', true)", "nil"},
+        {"room:setGroundLayer(nil)", "error in function 'setGroundLayer'"},
+        {"MissionManager:getInstance():getMainMissionInfoByID(1, 1).pMissionInfo = nil", "invalid type in variable"},
+        // numbers, texts and lists
+        {"avatar:refreshOrientation(avatar, 3) avatar:playAnimationZuoXia(nil, 0) return 'turns'", "turns"},
+        {"kept[1] = headIconLayer:createLua(1, 40, 1, ids) return kept[1]:getSex()", "1", "kept[1]:getSex()",
+         "invalid 'self'"},
+        {"kept[2] = headIconLayer:createLua(1, 40, 1, ids).m_clothVec return 'worn'", "worn",
+         "headIconLayer:create(1, 40, 1, kept[2]) ~= nil", "true"},
+        {"local scores, scoring = {}, CScoreProxy:getInstance() "
+         "scoring:getLabelGrade({200660}, scoring:getBigLevelByIdx(1), scores) return #scores > 0",
+         "true"},
+        // values and their parts
+        {"kept[3] = Touch:create(Point(20, 30)) return kept[3]:getLocation().y", "30", "kept[3]:getLocation()",
+         "invalid 'self'"},
+        {"kept[4] = avatar:getTiledPoint() kept[4].x = 99 return avatar:getTiledPoint().x == 99", "false", "kept[4].x",
+         "99"},
+        {"kept[5] = avatar:getBoundingBox().origin kept[5].x = 5 return kept[5].x", "5", "kept[5].x", "5"},
+        // records of stores
+        {"kept[6] = CChatProxy:getInstancePtr():getHistoryByIdx(0) return kept[6].context", "hello", "kept[6].context",
+         "invalid 'self'"},
+        {"kept[7] = CAchieveProxy:getInstancePtr():getAchieveInfoByIdx(1, 0) return kept[7].kind", "1", "kept[7].kind",
+         "invalid 'self'"},
+        {"kept[8] = CHandBookProxy:getInstancePtr():getCollectionInfo(3, 0) return kept[8].kind", "3", "kept[8].kind",
+         "invalid 'self'"},
+        {"kept[9] = CHandBookBackProxy:getInstancePtr():getBookInfo(0) return kept[9].kind", "1", "kept[9].kind",
+         "invalid 'self'"},
+        {"kept[10] = VIPManager:getInstance():getVipCommonDate(1) return kept[10].type", "1", "kept[10].type",
+         "invalid 'self'"},
+        {"kept[11] = NPCManager:getInstance() return kept[11]:is_npc_exist(1)", "false", "kept[11]:is_npc_exist(1)",
+         "invalid 'self'"},
+    };
+    for (const auto& each : cases) EXPECT_THAT(evaluate(each.call), HasSubstr(each.answer)) << each.call;
+    runScript("head = kept[1]");
+    EXPECT_EQ(dynamic_cast<heroShowLayer&>(*ScriptEngine::get().getGlobal("head")).m_clothVec,
+              (std::vector{200660, 200301}));
+    director().replaceScene(Scene::create());
+    settle();
+    me()->delSingles();
+    runScript("room, avatar, ids, head = nil for i = 1, 3 do collectgarbage() end");
+    for (const auto& each : cases)
+        EXPECT_THAT(evaluate(std::string("return ") + each.use), HasSubstr(each.afterLogout)) << each.call;
 }
 
 }  // namespace

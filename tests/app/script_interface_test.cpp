@@ -27,11 +27,7 @@ int emptyValue(lua_State* state) {
 TEST_F(Stage, ScriptsFindTheWholeInterface) {
     lua_State* state = ScriptEngine::get().getState();
     lua_register(state, "emptyValue", emptyValue);
-    lua::Module(state, nullptr)
-        .function<[] {
-            return std::vector<Point>{{0, 0}, {9, 0}, {9, 9}};
-        }>("somePoints")
-        .function<[] { return CAchieveProxy::AchieveInfo(); }>("someAchievement");
+    lua::Module(state, nullptr).function<[] { return CAchieveProxy::AchieveInfo(); }>("someAchievement");
     std::string list = readBeside("script_interface.txt");
     ASSERT_FALSE(list.empty());
     ScriptEngine::get().setGlobal("interface", list);

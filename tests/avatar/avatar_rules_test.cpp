@@ -2,7 +2,7 @@
 
 #include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/avatar/room/RewardBubbles.h"
-#include "Classes/core/player/RoomUsers.h"
+#include "Classes/core/player/Surroundings.h"
 #include "Classes/room/RoomGrid.h"
 
 namespace {

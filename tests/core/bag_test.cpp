@@ -73,6 +73,23 @@ TEST_F(BagTest, BagIndexAndWornClothesAgreeThroughALife) {
     }
 }
 
+TEST_F(BagTest, WhatTheHousekeeperLosesThePlayerKeepsOn) {
+    struct Figure : Object {
+        void takeOff(Object*) { ++times; }
+        int times = 0;
+    };
+    Ref<Figure> figure = make<Figure>();
+    GameEventListener::getInstance()->addEventListener(method(figure.get(), &Figure::takeOff), "TAKEOFF_CLOTH");
+    tools().addItems({{kDress, 1}, {kDress, 1}}, false, false);
+    tools().fixClothState(kDress, 900, kClothWorn);
+    tools().fixClothState(kDress, 901, kClothOnHousekeeper);
+    tools().addItem({kDress, -1}, false, false);
+    EXPECT_EQ(tools().bag.worn.size(), 1u);
+    EXPECT_EQ(figure->times, 0);
+    tools().addItem({kDress, -1}, false, false);
+    EXPECT_EQ(figure->times, 1);
+}
+
 TEST_F(BagTest, TellsWhatChangedInOneEvent) {
     struct Screen : Object {
         void refresh(Array* changed) {

@@ -75,11 +75,9 @@ TEST_F(Bridge, ScriptsHearWhatNativeScreensAsk) {
 }
 
 TEST_F(Bridge, ScriptsEnterNativeScenes) {
-    tools().fittingRoomMission = 3;
+    tools().arrive({.fittingRoomWorld = -3});
     ASSERT_TRUE(ScriptEngine::get().runString("NativeSceneManager:enterGarden(12, 1)"));
-    EXPECT_TRUE(tools().isTingYuanWorld());
-    EXPECT_EQ(tools().sc_nowUserID, 12);
-    EXPECT_EQ(tools().fittingRoomMission, 0);
+    EXPECT_TRUE(tools().isPublicWorld()) << "only the answer leads away";
     EXPECT_THAT(calls(), IsEmpty());
 }
 

@@ -103,6 +103,34 @@ static void wait(PlayedDevice& device, int seconds) {
     }
 }
 
+TEST_F(CommonTest, FullStaminaSavesNoPointsForLater) {
+    tools().setPowerNum(30);
+    commonDataManager::getInstance()->setCommonData(commonDataManager::kPowerTime, static_cast<int>(device.now / 1000));
+    device.now += 3600 * 1000;
+    tools().setPowerNum(25);
+    wait(device, 299);
+    EXPECT_EQ(tools().powerValue, 25);
+    wait(device, 1);
+    EXPECT_EQ(tools().powerValue, 26);
+}
+
+TEST_F(CommonTest, AnOldTimeSetsTheServersClockBackOnlyAtALogin) {
+    auto* data = commonDataManager::getInstance();
+    auto hear = [&](int ahead) {
+        data->setCommonData(commonDataManager::kPowerTime, static_cast<int>(device.now / 1000) + ahead);
+        return time_get_current_time_with_server_long() - device.now / 1000;
+    };
+    tools().setPowerNum(20);
+    EXPECT_EQ(hear(-5000), -5000);
+    EXPECT_EQ(hear(-5300), -5000) << "the last point came five minutes ago";
+    EXPECT_EQ(hear(100), 100);
+    tools().setPowerNum(30);
+    data->cleanAllData();
+    EXPECT_EQ(hear(-90'000), 0) << "nothing has grown since yesterday";
+    tools().setPowerNum(20);
+    EXPECT_EQ(hear(-60), -60);
+}
+
 TEST_F(CommonTest, StaminaGrowsByTheServersClock) {
     auto login = [&](int power) {
         commonDataManager::getInstance()->cleanAllData();

@@ -40,8 +40,8 @@ std::string print(const Values&... values) {
 
 template <class Records, class Field>
 auto each(const Records& records, Field field) {
-    std::vector<std::decay_t<decltype(records.front().*field)>> values;
-    for (const auto& record : records) values.push_back(record.*field);
+    std::vector<std::decay_t<decltype(std::invoke(field, records.front()))>> values;
+    for (const auto& record : records) values.push_back(std::invoke(field, record));
     return values;
 }
 
@@ -194,13 +194,13 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
 }
 
 TEST(WholeGame, EveryHookAndStepHasItsOwner) {
-    const auto& [toast, levelUp, topBar, panels, loading, progress, login, role, version, reward, card, noCard, held,
-                 sources, decompose, buy, uses, tries, privileges, vip, highestVip, exchange, figure, passed, name,
-                 couple, title, sex, prizes, machine] = hooks();
+    const auto& [toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward, card,
+                 noCard, held, sources, decompose, buy, uses, tries, privileges, vip, highestVip, exchange, figure,
+                 passed, name, couple, title, sex, prizes, machine] = hooks();
     auto areOwned = [](const auto&... calls) { return std::vector{static_cast<bool>(calls.body)...}; };
-    EXPECT_THAT(areOwned(toast, levelUp, topBar, panels, loading, progress, login, role, version, reward, card, noCard,
-                         held, sources, decompose, buy, uses, tries, privileges, vip, highestVip, exchange, figure,
-                         passed, name, couple, title, sex, prizes, machine),
+    EXPECT_THAT(areOwned(toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward,
+                         card, noCard, held, sources, decompose, buy, uses, tries, privileges, vip, highestVip,
+                         exchange, figure, passed, name, couple, title, sex, prizes, machine),
                 testing::Each(true));
     for (int step = 0; step <= static_cast<int>(LogoutStep::StoryTables); ++step)
         EXPECT_TRUE(AtLogout::hasOwner(static_cast<LogoutStep>(step))) << "logout step " << step;

@@ -12,6 +12,19 @@ namespace binder_test {
 
 enum Colour : int { Red = 3 };
 
+struct Place {
+    int x = 0;
+    int sum(int y) const { return x + y; }
+    static inline int alive = 0;
+    Place(int x = 0) : x(x) { ++alive; }
+    Place(const Place& other) : x(other.x) { ++alive; }
+    ~Place() { --alive; }
+};
+
+struct Journey {
+    Place from, to;
+};
+
 struct Animal : Object {
     static Animal* create(int legs) {
         auto* animal = make<Animal>();
@@ -31,6 +44,11 @@ struct Animal : Object {
     char name[8] = "";
     std::vector<int> ages{1, 2};
     int ageCount(const std::vector<int>& list) { return static_cast<int>(list.size()); }
+    void takeAges(std::vector<int>& list) { list.swap(ages); }
+    const Point& getStable() const { return stable; }
+    Point stable{7, 0};
+    Ref<Animal> mother;
+    Weak<Animal> friendOf;
 };
 
 struct Horse : Animal {
@@ -50,15 +68,6 @@ struct Ship : Object {
     static Ship* create() { return make<Ship>(); }
 };
 
-struct Place {
-    int x = 0;
-    int sum(int y) const { return x + y; }
-    static inline int alive = 0;
-    Place(int x = 0) : x(x) { ++alive; }
-    Place(const Place& other) : x(other.x) { ++alive; }
-    ~Place() { --alive; }
-};
-
 int twice(int value) { return 2 * value; }
 
 BIND(binder_test) {
@@ -74,6 +83,12 @@ BIND(binder_test) {
         .property<&Animal::getColour, &Animal::setColour>("Colour")
         .method<&Animal::end>("finish")
         .method<&Animal::ageCount>("ageCount")
+        .method<&Animal::takeAges>("takeAges")
+        .method<&Animal::getStable>("getStable")
+        .method<[](Animal& one, Animal& other) { return one.legs == other.legs; }>("isLike")
+        .variable<&Animal::stable>("stable")
+        .variable<&Animal::mother>("mother")
+        .variable<&Animal::friendOf>("friendOf")
         .method<[](Animal& animal) { return animal.legs; }>("pick")
         .method<[](Animal&, const std::string& text) { return text; }>("pick")
         .method<[](Animal&, int a, int b) { return std::tuple(b, a); }>("pick")
@@ -89,9 +104,10 @@ BIND(binder_test) {
         .constructor<int>()
         .method<&Place::sum>("sum")
         .variable<&Place::x>("x");
+    module.type<Journey>("Journey").constructor<>().variable<&Journey::from>("from").variable<&Journey::to>("to");
     module.function<&twice>("twice")
         .function<[](Place place) { return Place(place.x + 1); }>("after")
-        .function<[](const Animal* animal) { return animal == nullptr; }>("isNothing", takesNil)
+        .function<[](const Animal* animal) { return animal == nullptr; }>("isNothing")
         .function<[](ScriptFunction f) {
             return f({1, 2}).number();
         }>("callBack")
@@ -134,6 +150,15 @@ TEST_F(Binder, WrappersReadArgumentsAndPushResults) {
         {"return callBack(function(a, b) return a + b end)", "3"},
         {"a.name = 'much too long' return a.name", "much to"},
         {"return a:ageCount(a.ages)", "2"},
+        {"return a:ageCount({5, '6', 7})", "3"},
+        {"local ages = {9, 9, 9} a:takeAges(ages) return #ages, ages[2]", "2 2"},
+        {"a.ages = {4, 5, 6} local ages = a.ages a:takeAges(ages) return a:ageCount(ages)", "3"},
+        {"return h:copy(nil)", "nil"},
+        {"local dead = Horse:new() dead:delete() return h:copy(dead)", "nil"},
+        {"a.friendOf = h a.friendOf = nil return a.friendOf", "nil"},
+        {"return tolua.cast(Animal.Place(5), 'binder_test::Journey'), "
+         "tolua.cast(Animal.Place(5), 'binder_test::Place').x",
+         "nil 5"},
         {"return Animal.Place(5):sum(1)", "6"},
         {"return Animal.Place():sum(1)", "1"},
         {"return after(Animal.Place(5)).x", "6"},
@@ -152,8 +177,11 @@ TEST_F(Binder, WrongCallsRaiseErrorsThatNameTheFunction) {
         {"return h:neigh('x', 1, 2)", "error in function 'neigh'."},
         {"return h.neigh(a, 'x', 1)", "error in function 'neigh'."},
         {"return a:pick({})", "error in function 'pick'."},
-        {"return h:copy(nil)", "error in function 'copy'."},
-        {"local dead = Horse:new() dead:delete() return h:copy(dead)", "error in function 'copy'."},
+        {"return h:neigh()", "argument #2 is '[no object]'; 'string' expected"},
+        {"return a:isLike(nil)", "error in function 'isLike'."},
+        {"local dead = Horse:new() dead:delete() return a:isLike(dead)", "error in function 'isLike'."},
+        {"a.mother = nil", "invalid type in variable assignment."},
+        {"return a:ageCount({1, 'old'})", "error in function 'ageCount'."},
         {"return h:copy(s)", "error in function 'copy'."},
         {"callBack(1)", "'LUA_FUNCTION' expected"},
         {"return after(nil)", "error in function 'after'."},
@@ -196,6 +224,26 @@ TEST_F(Binder, ScriptsOwnOnlyWhatTheyMake) {
     engine.runString(
         "do local p = Animal.Place(1) local q = after(p) p:delete() end collectgarbage() collectgarbage()");
     EXPECT_EQ(Place::alive, 0);
+}
+
+TEST_F(Binder, AnswersAreCopiesAndPartsKeepTheirOwner) {
+    auto* animal = new Animal;
+    engine.setGlobal("animal", animal);
+    engine.runString("stable, inside, from = animal:getStable(), animal.stable, Journey().from from.x = 3");
+    animal->stable.x = 8;
+    animal->release();
+    engine.runString("animal = nil for i = 1, 3 do collectgarbage() end");
+    EXPECT_EQ(evaluate("return stable.x, inside.x, from.x"), "7 8 3");
+    engine.runString("stable, inside, from = nil for i = 1, 3 do collectgarbage() end");
+    EXPECT_EQ(Place::alive, 0);
+}
+
+TEST_F(Binder, CallsWithoutEndAreAnError) {
+    int errors = 0;
+    engine.setErrorHandler([&](const std::string&) { ++errors; });
+    engine.runString("depth = 0 function again() depth = depth + 1 callBack(again) callBack(again) end again()");
+    EXPECT_EQ(errors, 1);
+    EXPECT_EQ(evaluate("return depth, callBack(function() return 1 end)"), "200 1");
 }
 
 TEST_F(Binder, AMethodMayEndItsObject) {

@@ -109,7 +109,7 @@ TEST(DressingRules, EqualClothesAreSortedByTheirIds) {
 // The rose dress (style 1) scores 800 and 1200 for pole 1 of labels 0 and 1; the school shoes (style 4) 244 and 192 for
 // pole 2, of which 73 and 57 count against pole 1.
 TEST_F(Fitting, ScoresFollowPolesStylesAndBonuses) {
-    using Scores = std::vector<unsigned>;
+    using Scores = std::vector<int>;
     const struct {
         const char* what;
         std::function<void(big_level&)> change;

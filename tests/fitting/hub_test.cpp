@@ -75,9 +75,6 @@ TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
     hub()->enterHouseKeeperRoom();
     EXPECT_EQ(me()->fittingRoomSex, 0) << "the housekeeper of a girl";
     EXPECT_EQ(me()->fittingRoomWorld, 0);
-    hub()->BtnTingYuan();
-    EXPECT_EQ(me()->getWorldType(), WORLD_TYPE_TINGYUAN);
-    EXPECT_EQ(me()->fittingRoomSex, 1);
 }
 
 TEST_F(Hub, RewardsThatWaitShowOnItsButtons) {

@@ -52,7 +52,5 @@ TEST_F(JumpTest, ScriptsLeadToMissionsAndTheCourtyard) {
     CForLuaFunction::ActiveJump("");
     MyTools::setIntegerForKey("account", 7);
     CForLuaFunction::ActiveJump("9");
-    EXPECT_TRUE(tools().isTingYuanWorld());
-    EXPECT_EQ(tools().sc_nowUserID, 7);
     EXPECT_EQ(CForLuaFunction::RunToPublicScene(), 0);
 }

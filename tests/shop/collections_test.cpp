@@ -59,7 +59,7 @@ TEST_F(CollectionRules, SuitsThatWaitComeFirst) {
     collections().updataState();
     collections().sort();
     std::vector<std::pair<int, int>> order;
-    for (const auto& one : *collections().getCollectionLstByKind(6)) order.emplace_back(one.idx, one.rewardState);
+    for (const auto& one : collections().getCollectionLstByKind(6)) order.emplace_back(one->idx, one->rewardState);
     EXPECT_EQ(order, (std::vector<std::pair<int, int>>{{1, 2}, {3, 2}, {0, 0}, {2, 1}}));
     EXPECT_EQ(collections().getFinishNum(), 2);
     EXPECT_EQ(collections().getHandBookProgressWithKind(6), 75);

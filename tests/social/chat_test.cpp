@@ -143,7 +143,7 @@ TEST_F(Chat, APrivateTalkKeepsItsPartner) {
     model().setCurrentChanel(CChatProxy::ChatChannel_World);
     settle();
     EXPECT_EQ(server.received(1084), 1);
-    EXPECT_EQ(model().getPrivateHistory(kJuno).back().context, "喝茶吗");
+    EXPECT_EQ(model().getPrivateHistory(kJuno).back()->context, "喝茶吗");
 }
 
 TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
@@ -210,6 +210,24 @@ TEST_F(Chat, VoiceButtonsLeaveTheMusicAsItWas) {
         EXPECT_EQ(MusicManager::getInstance()->getBackGroundMusicState(), on);
     }
     EXPECT_TRUE(model().getHistoryByIdx(0)->isPlayed);
+}
+
+TEST_F(Chat, AVoiceMessageStartsNoMusicInTheSilentTown) {
+    auto music = [&] {
+        return std::ranges::any_of(sounds->sounds, [](const SoundRecorder::Sound& sound) {
+            return sound.loop && sound.playing && !sound.paused && sound.volume > 0;
+        });
+    };
+    open("town-map");
+    playUntil([&] { return !music(); }, "the hub's music to fade");
+    tap("mainUI_chatIcon");
+    settle();
+    tap("语音");
+    press(reach(waitFor("按住说话")));
+    EXPECT_TRUE(MusicManager::getInstance()->getBackGroundMusicState()) << "a game that is killed now isn't mute";
+    release(reach(find("按住说话")));
+    play(1);
+    EXPECT_FALSE(music());
 }
 
 TEST_F(Chat, AtHomeLinesStandOverTheSpeakerAndTheButtonLightsUp) {
@@ -280,7 +298,10 @@ TEST_F(Chat, AStrangersBubbleIsGreyAndAsWideAsItsWords) {
     open("chat");
     auto ground = [&](int sender, const std::string& words, const char* picture) {
         auto* node = CPanelChatNode::addTo(CPanelChat::find(), "chatNode.ccbi", CChatProxy::ChatChannel_Private);
-        node->setPrivateChatInfo({.userId = sender, .context = words});
+        CChatProxy::chatInfo line;
+        line.userId = sender;
+        line.context = words;
+        node->setPrivateChatInfo(line);
         return Ui(find(node, picture)).size().width;
     };
     EXPECT_FLOAT_EQ(ground(kIvy, "a", "commonUI_dialogBGGrayChat"), 60);

@@ -76,7 +76,7 @@ TEST_F(Mail, WarnsInItsLastDays) {
         MAIL_INFO mail;
         mail.id = 1;
         mail.state = c.state;
-        mail.sendTime = static_cast<int>(time_get_current_time_long()) - c.days * 86'400;
+        mail.sendTime = static_cast<int>(time_get_current_time_with_server_long()) - c.days * 86'400;
         mailbox().addNewMail(mail, true);
         EXPECT_EQ(mailbox().getMailTimeShow(1).ends_with("即将删除"), c.warns) << c.days;
     }

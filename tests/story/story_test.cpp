@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryLayer_new.h"
 #include "Classes/story/ZoomControllerLayer.h"
@@ -225,6 +226,38 @@ TEST_F(Story, AStoryToldAgainTakesNoProgressBack) {
     waitForWorld();
     EXPECT_EQ(position(), (story::Position{20401, 1}));
     EXPECT_EQ(kept(), (story::Position{20501, 1}));
+}
+
+TEST_F(Story, AMissionPlayedAgainFromHomeTakesNoProgressBack) {
+    playAs("advanced");
+    enterGame();
+    enterFromHub();
+    waitUntilGone("storyBegin");
+    tap("iconUI_backStepIcon");
+    waitFor("MainScene");
+    settle();
+    open("room");
+    const story::Position before = kept();
+    SelectMissionLayer::setSelectMissonLayerWithParameter(2, 4, MAIN_MISSION_TYPE);
+    settle();
+    tap("开始");
+    waitForWorld();
+    EXPECT_EQ(position(), (story::Position{20401, 1}));
+    settle();
+    EXPECT_EQ(kept(), before);
+}
+
+TEST_F(Story, ProgressThatWasToldToABrokenLineIsToldAgain) {
+    enter({20301, 3});
+    server.hangUpOn(1008);
+    beginTask();
+    hear();
+    waitForWorld();
+    playUntil([&] { return server.received(1008) > 0; }, "the lost report");
+    EXPECT_EQ(position(), (story::Position{20401, 1}));
+    EXPECT_LT(kept(), position());
+    server.behave(1008);
+    playUntil([&] { return kept() == position(); }, "the report");
 }
 
 TEST_F(Story, WithoutStaminaTheWorldComesBack) {

@@ -98,7 +98,7 @@ TEST_F(TownMaps, TheModelFollowsItsTablesAndTheDugBits) {
     setData(kClueRewards, 1);
     EXPECT_EQ(clues(), "z!y!") << "what is dug and recorded comes last";
 
-    town().currentPublicSceneMapID = 1;
+    me()->fittingRoomWorld = -1;
     EXPECT_TRUE(town().checkIsNearDigPoint({10.7f, 4.2f}));
     EXPECT_EQ(town().nearDigPoint, Point(12, 2));
     town().todayDigNumber = 1;
@@ -151,7 +151,7 @@ TEST_F(TownMaps, TheChooserLeadsToAMapWithPeopleAndToItsOtherCopies) {
     EXPECT_TRUE(find(popupSelectFBLine::find(), "2线")) << "scrolled to the own line";
     steps("tap outside; tap homeUI_zhijiemian; see MainScene");
     settle();
-    EXPECT_EQ(town().currentPublicSceneMapID, 0);
+    EXPECT_EQ(me()->getTownMap(), 0);
     EXPECT_EQ(server.player()->share<TownShare>().map, 0u);
 }
 
@@ -197,7 +197,7 @@ TEST_F(TownMaps, RepliesCountForTheDigsThatWereSent) {
     server.delay(1157);
     for (int point : {1, 9, 2}) GameNetDelegate::sharedDelegate()->CS_Public_Scene_Treasure_Hunt(1, point);
     town().checkIsNearDigPoint({24, 16});
-    town().currentPublicSceneMapID = 2;
+    me()->fittingRoomWorld = -2;
     server.behave(1157);
     settle();
     EXPECT_EQ(treasures(), before + 1);
@@ -242,7 +242,7 @@ TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
     playInQuietTown();
     open("town-map");
     virtualPlayer* other = otherPlayers()[0];
-    RoomPresence::walk(other->getUserID(), 16, 15);
+    RoomPresence::walk(WORLD_TYPE_PUBLIC, other->getUserID(), 16, 15);
     play(4);
     const int money = me()->money;
     other->showButton("jizhang_pao.png");

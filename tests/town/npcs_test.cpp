@@ -119,7 +119,7 @@ TEST_F(Neighbours, TheListFollowsTheMissions) {
 TEST_F(Neighbours, TheyAreVisitedFromHomeAndFromTheTown) {
     open("town-map");
     steps("tap maps; tap mainUI_communitylook; tap frdUI_npcBTNUnWork; tap row 0 拜访; see 花店阁楼; wait 1.5");
-    EXPECT_EQ(PublicMapManager::getInstance()->currentPublicSceneMapID, 0);
+    EXPECT_EQ(me()->getTownMap(), 0);
     steps("tap homeUI_zhijiemian; tap mainUI_homeIcon; see uiLayer; wait 1.5; tap iconUI_viewBTN");
     steps("tap frdUI_npcBTNUnWork; tap row 2 拜访; see 玫瑰茶室; wait 1.5; picture npc-tea-room");
     EXPECT_EQ(server.received(10008), 1) << "the home was left";

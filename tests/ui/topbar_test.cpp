@@ -1,6 +1,7 @@
 // The currency bar on top of most screens, and the hub's menus.
 #include <gmock/gmock.h>
 
+#include "Classes/core/Events.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/hub/mainUINodeLayer.h"
 #include "Classes/fitting/hub/mainUINodeLayer_shop.h"
@@ -126,17 +127,17 @@ TEST_F(HubMenuTest, RedDotsCountWhatWaits) {
     Node *mainDot = child(column, {1, 3}), *dot = child(columnEntry(1), 2);
     EXPECT_FALSE(mainDot->isVisible());
     me()->friendRequests = {{1, "a"}, {2, "b"}};
-    mainUINodeLayer::sta_refreshFriend();
+    announce("FRIEND_MESSAGE_RED_POINT");
     EXPECT_TRUE(mainDot->isVisible() && dot->isVisible());
     EXPECT_EQ(child<Label>(dot, 1)->getString(), "2");
-    mainUINodeLayer::sta_refreshMail();
+    announce("MAIL_RED_POINT");
     EXPECT_TRUE(mainDot->isVisible());
     me()->friendRequests.clear();
-    mainUINodeLayer::sta_refreshFriend();
+    announce("FRIEND_MESSAGE_RED_POINT");
     EXPECT_FALSE(mainDot->isVisible());
 
     show(Scene::create());
-    mainUINodeLayer::sta_refreshFriend();
+    announce("FRIEND_MESSAGE_RED_POINT");
     mainUINodeLayer::sta_fold();
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 }

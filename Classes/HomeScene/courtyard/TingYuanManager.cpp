@@ -110,8 +110,6 @@ int TingYuanManager::getFieldPosX(int x) { return getFieldIndexX(x) ? (x - 1) % 
 void TingYuanManager::setTingYuanInfo(int ownerUserId, const std::vector<StrSeedInfo>& seeds, bool entering) {
     cleanTingYuanInfo();
     tingYuanInfo.ownerUserId = ownerUserId;
-    // The player's own list may arrive while somebody else's room is shown.
-    if (entering || !isInRoomScene()) MyTools::GetInstance()->sc_nowUserID = ownerUserId;
     for (const StrSeedInfo& seed : seeds) tingYuanInfo.addSeedInfo(seed);
     if (entering) EnsureEnterTingYuan();
     scheduleForSelfSeeds(!entering && !seeds.empty());
@@ -123,7 +121,7 @@ const StrTingYuanInfo* TingYuanManager::getFriendsSeedsInfo(int ownerUserId) con
 
 void TingYuanManager::EnsureEnterTingYuan() {
     setENTER_TINGYUAN(isInRoomScene());
-    MyTools::GetInstance()->fittingRoomWorld = kCourtyardWorld;
+    MyTools::GetInstance()->arrive({.fittingRoomWorld = kCourtyardWorld, .sc_nowUserID = tingYuanInfo.ownerUserId});
     EXTestZoomControllerLayer::showScene();
 }
 

@@ -260,7 +260,7 @@ bool tingyuan_HelloWorldScene::isWishing(int uniqueId) const {
 // About one time in five.
 bool tingyuan_HelloWorldScene::getRandom() {
     const int drawn = get_random_num(0, 10'000);
-    return drawn != 0 && (time_get_current_time_long() + drawn) / drawn % 5 == 1;
+    return drawn != 0 && (time_get_current_time_with_server_long() + drawn) / drawn % 5 == 1;
 }
 
 void tingyuan_HelloWorldScene::showRandomGroundItemButton() {

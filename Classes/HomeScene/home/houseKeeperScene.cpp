@@ -126,7 +126,6 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 void houseKeeperScene::back() {
     if (returnType_ == HOUSEKEEPER_RETURN_HUB) return NativeSceneManager::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
-    tools()->setOutFor(0, tools()->sc_nowUserID);
     home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
 }
 

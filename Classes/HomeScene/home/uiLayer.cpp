@@ -15,17 +15,14 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/OneLine.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
-#include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/town/maps/popupSelectFBLine.h"
@@ -40,11 +37,6 @@ constexpr const char* kRedPoint = "ui/commonUI/commonUI_redPoint.png";
 
 MyTools* tools() { return MyTools::GetInstance(); }
 GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
-
-void stay() {
-    if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->stayInThisRoom();
-}
-const OnNoAnswer homeRefused(1002, stay), couplesHomeRefused(1156, stay);
 
 }  // namespace
 
@@ -82,6 +74,8 @@ bool uiLayer::init() {
     listen(this, "MISSION_LAYER_CLOSE", [this] { onListenerMissionLayerClose(); });
     listen(this, "REFRESH_TINGYUAN_LAYER", [this] { refreshTingYuanReadPoint(); });
     listen(this, "ITEM_CHANGED", method(this, &uiLayer::refreshFurnitureItemDetailArray));
+    listen(this, "CHAT_BUTTON", [this] { chatButton_.show(CChatProxy::getInstance()->isButtonShown()); });
+    listen(this, "CHAT_RED_POINT", [this] { chatRedPoint_.show(CChatProxy::getInstance()->isRedPointShown()); });
     listen(this, "FURNITURE_CONFIRMED", [this] { judgeCreateSelectFurnitureTable(); });
     return true;
 }
@@ -169,12 +163,6 @@ void uiLayer::onExit() {
 void uiLayer::setRoomScene(virtualHelloWorld* room) { room_ = room; }
 virtualHelloWorld* uiLayer::roomScene() const { return dynamic_cast<virtualHelloWorld*>(room_.get()); }
 
-void uiLayer::stayInThisRoom() {
-    if (!room_) return;
-    tools()->sc_nowUserID = owner_;
-    tools()->sc_nowRoomID = roomId_;
-}
-
 void uiLayer::refreshRoomName() {
     const bool namedAfterOwner = tools()->fittingRoomWorld < 1 && tools()->sc_nowRoomName == tools()->sc_nowUserName;
     const std::string name = oneLine(tools()->sc_nowRoomName, kLongestRoomName);
@@ -197,12 +185,12 @@ void uiLayer::refreshDailyRedPoint() {
 }
 
 void uiLayer::onListenerNormalDailyMission() {
-    MainScene::checkNormalDailyMission();
+    DailyMissionManager::checkNormalDailyMission();
     refreshDailyRedPoint();
 }
 
 void uiLayer::onListenerCpDailyMission() {
-    MainScene::checkCPDailyMission();
+    DailyMissionManager::checkCPDailyMission();
     refreshDailyRedPoint();
 }
 
@@ -242,18 +230,12 @@ void uiLayer::openTingYuanLayer() {
     NativeSceneManager::enterGarden(owner_, 0);
 }
 
-void uiLayer::BtnBackToSelfRoom() {
-    tools()->setOutFor(0);
-    tools()->sc_nowRoomID = tools()->sc_defaultRoomID;
-    callScripts("require(\"game.Command.GoToCommand\").new():execute(\"101\")");
-}
+void uiLayer::BtnBackToSelfRoom() { callScripts("require(\"game.Command.GoToCommand\").new():execute(\"101\")"); }
 
 void uiLayer::backToMainScene(Object*) {
     if (tools()->isRoomWorld()) {
         MusicManager::getInstance()->playEffect("home_Left.mp3", MUSICTYPE_VOICE, false);
         home::report("House_9");
-    } else if (tools()->isPublicWorld()) {
-        PublicMapManager::getInstance()->currentPublicSceneMapID = 0;
     }
     EXTestZoomControllerLayer::setCallBackIndex(0);
     NativeSceneManager::enterMain();

@@ -25,13 +25,10 @@ public:
     void refreshRoomName();
     void refreshRoomPopularity(bool showMessageBoard);
     void setMessageBoardMenuVisible(bool visible);  // never in another's home
-    void showChatBtn(bool shown) { chatButton_.show(shown); }
-    void showChatRedSprite(bool shown) { chatRedPoint_.show(shown); }
-    void addPopularity(Object* sender);        // gives the visited home a like
-    void openGuangGuangLayer(Object* sender);  // homes to visit
+    void addPopularity(Object* sender);             // gives the visited home a like
+    void openGuangGuangLayer(Object* sender);       // homes to visit
     void openMessageBoard();
     void backToMainScene(Object* sender);
-    void stayInThisRoom();  // the way into another was refused: the player's state names this one again
     commonTopLayer* getTopBar() const { return topBar_; }
 
     // ---- Decorating

@@ -123,7 +123,7 @@ BIND(app) {
         .function<&LuaSpine::createWithFile>("createWithFile", defaults<0>)
         .method<[](LuaSpine& spine, const std::string& json, const std::string& atlas, float scale,
                    const std::string& name, SkeletonData* data) { return spine.init(json, atlas, scale, name, data); }>(
-            "init", takesNil)
+            "init")
         .method<&LuaSpine::setSkin>("setSkin")
         .method<&LuaSpine::setCombineTextureName>("setCombineTextureName")
         .method<[](LuaSpine& spine, const std::string& slot, const std::string& attachment) {

@@ -11,9 +11,9 @@
 #include "Classes/core/tables/SuitsSounds.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/CTimeCheck.h"
-#include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Text.h"
 #include "engine/base/Format.h"
+#include "engine/base/Platform.h"
 
 constexpr const char* kEmpty = "empty";
 constexpr float kMixTime = 0.2f;
@@ -38,7 +38,7 @@ bool heroShowLayer::init(int priority) {
     setSwallowsTouches(false);
     setTouchEnabled(true);
     initSpine();
-    daijiDubbingTimeRecord = time_get_current_time_long();
+    daijiDubbingTimeRecord = platform().seconds();
     setHeroUpdateState(true);
     logLine("init hero show");
     return true;

@@ -5,7 +5,7 @@
 
 static void bindOutfit(lua::Type<heroShowLayer>& type) {
     type.method<&heroShowLayer::resetSpine>("resetSpine")
-        .method<&heroShowLayer::dressCloth>("dressCloth", takesNil)
+        .method<&heroShowLayer::dressCloth>("dressCloth")
         .method<&heroShowLayer::dressClothById>("dressClothById")
         .method<&heroShowLayer::unDressClothById>("unDressClothById")
         .method<&heroShowLayer::setSkinColorAttachment>("setSkinColorAttachment")

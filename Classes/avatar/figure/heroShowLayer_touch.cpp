@@ -4,9 +4,9 @@
 #include "Classes/core/tables/SuitsSounds.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/CTimeCheck.h"
-#include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Random.h"
 #include "engine/base/Format.h"
+#include "engine/base/Platform.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Director.h"
 
@@ -100,7 +100,7 @@ bool heroShowLayer::touchSpine(Point point) {
 
 void heroShowLayer::onTouchPos(SPINE_TOUCHPOS zone) {
     if (!sn) return;
-    auto now = static_cast<unsigned>(time_get_current_time_long());
+    auto now = static_cast<unsigned>(platform().seconds());
     m_touchTime.push(now);
     if (m_touchTime.size() > kPatience) {
         unsigned oldest = m_touchTime.front();
@@ -128,7 +128,7 @@ void heroShowLayer::unScheduleDaiJiDubbing() { unschedule(method(this, &heroShow
 
 void heroShowLayer::updateCallBack(float) {
     if (!sn || m_npcID > 0) return;
-    if (time_get_current_time_long() >= daijiDubbingTimeRecord + kQuietTime) playSound(DUBBING_TYPE_MAX);
+    if (platform().seconds() >= daijiDubbingTimeRecord + kQuietTime) playSound(DUBBING_TYPE_MAX);
 }
 
 DUBBING_SEX_TYPE heroShowLayer::getRealDubbingType() const {
@@ -173,7 +173,7 @@ void heroShowLayer::playSound(int type, bool) {
     // She chats until her line ends: without one, as when voices are switched off, she would never stop.
     if (type == DUBBING_TYPE_DAIJI_JIANGHUA && !music->isSpeaking()) type = DUBBING_TYPE_MAX;
     logLine("final playSound type = %d", type);
-    daijiDubbingTimeRecord = time_get_current_time_long();
+    daijiDubbingTimeRecord = platform().seconds();
     playSpineActionByType(type, false);
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/player/RoomUsers.h"
+#include "Classes/core/player/Surroundings.h"
 #include "Classes/room/furniture/groundItem.h"
 
 namespace AvatarRules {

@@ -24,10 +24,9 @@ static void bindNodes(lua::Type<CommonUtils>& type) {
         .function<&CommonUtils::setMinScale>("setMinScale", defaults<false>)
         .function<&CommonUtils::setNodeVisible>("setNodeVisible")
         .function<[](Label* label, const std::string& text) { CommonUtils::setLabelString(label, text); }>(
-            "setLabelString", takesNil)
-        .function<[](Label* label, int number) { CommonUtils::setLabelString(label, number); }>("setLabelString",
-                                                                                                takesNil)
-        .function<&CommonUtils::setLabelAddWidth>("setLabelAddWidth", takesNil)
+            "setLabelString")
+        .function<[](Label* label, int number) { CommonUtils::setLabelString(label, number); }>("setLabelString")
+        .function<&CommonUtils::setLabelAddWidth>("setLabelAddWidth")
         .function<&CommonUtils::setToParentCenter>("setToParentCenter")
         .function<&CommonUtils::getNodeRealSize>("getNodeRealSize")
         .function<&CommonUtils::addContentSize>("addContentSize")
@@ -65,10 +64,9 @@ static void bindBuilders(lua::Type<CommonUtils>& type) {
             "addStarImgWithNum")
         .function<&CommonUtils::addStarImgWithNum>("addStarImgWithNum")
         .function<&CommonUtils::crateTableView>("crateTableView")
-        .function<[](TableView* view) { CommonUtils::reloadTableViewWithOffSet(view); }>("reloadTableViewWithOffSet",
-                                                                                         takesNil)
+        .function<[](TableView* view) { CommonUtils::reloadTableViewWithOffSet(view); }>("reloadTableViewWithOffSet")
         .function<[](TableView* view, Point offset) { CommonUtils::reloadTableViewWithOffSet(view, offset); }>(
-            "reloadTableViewWithOffSet", takesNil)
+            "reloadTableViewWithOffSet")
         .function<&CommonUtils::createSpineWithName>("createSpineWithName")
         .function<&CommonUtils::crateItemIcon>("crateItemIcon", defaults<false>)
         .function<&CommonUtils::createClippingSprite>("createClippingSprite")
@@ -95,10 +93,10 @@ static void bindClothes(lua::Type<CommonUtils>& type) {
         }>("createItemStyleByID")
         .function<&CommonUtils::createItemStyleByID>("createItemStyleByID")
         .function<&CommonUtils::getSearchStyleName>("getSearchStyleName")
-        .function<&CommonUtils::showSearchStypeImg>("showSearchStypeImg", takesNil)
+        .function<&CommonUtils::showSearchStypeImg>("showSearchStypeImg")
         .function<&CommonUtils::getItemStarRare>("getItemStarRare")
         .function<&CommonUtils::getItemRareNameByStar>("getItemRareNameByStar")
-        .function<&CommonUtils::setItemRateImg>("setItemRateImg", takesNil)
+        .function<&CommonUtils::setItemRateImg>("setItemRateImg")
         .function<&CommonUtils::getTopBgImgName>("getTopBgImgName");
 }
 

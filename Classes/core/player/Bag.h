@@ -106,7 +106,6 @@ public:
     void setNew(int itemId, bool isNew, bool force);
     bool isNew(int itemId) const;
     bool hasNewMark(int itemId) const { return newMarks_.contains(itemId); }
-    void cleanNewMarks() { newMarks_.clear(); }
 
     // Ids for copies that the server hasn't numbered yet: they count down from a start.
     struct LocalIds {

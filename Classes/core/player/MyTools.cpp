@@ -43,24 +43,16 @@ void MyTools::userTitleChanged(int userId, int titleId) {
     if (auto* user = findRoomUser(userId)) user->titleId = titleId;
 }
 
-WORLD_TYPE MyTools::getWorldType() const {
-    if (isAreanWorld()) return WORLD_TYPE_AREAN;
-    if (isMissionWorld()) return WORLD_TYPE_MISSION;
-    if (isNPCRoomWorld()) return WORLD_TYPE_NPC_ROOM;
-    if (isRoomWorld()) return WORLD_TYPE_ROOM;
-    if (isPublicWorld()) return WORLD_TYPE_PUBLIC;
-    if (isTingYuanWorld()) return WORLD_TYPE_TINGYUAN;
-    return WORLD_TYPE_OTHER;
-}
-
-void MyTools::setOutFor(int world, int ownerId, int sex) {
-    fittingRoomWorld = world;
-    fittingRoomMission = 0;
+void MyTools::arriveToDress(int ownerId, int sex) {
+    arrive({.sc_nowUserID = ownerId, .sc_nowRoomID = sc_nowRoomID});
     fittingRoomSex = sex;
-    sc_nowUserID = ownerId;
 }
 
-int MyTools::getRoomSize() const { return std::clamp(sc_nowRoomScale, 0, kLargestRoom); }
+void MyTools::takeUpMission(int gate, int mission, int type) {
+    fittingRoomWorld = gate;
+    fittingRoomMission = mission;
+    fittingRoomType = type;
+}
 
 void MyTools::setExTestZoomSizeByRoomSize(int scale) {
     USE_SELF_SIZE = false;
@@ -86,7 +78,11 @@ int MyTools::getROOMRECTHEIGHT() {
 }
 
 void MyTools::getCommonServerInfo() { AfterLogin::run(); }
-void MyTools::delSingles() { AtLogout::run(); }
+
+void MyTools::delSingles() {
+    AtLogout::run();
+    static_cast<LoginState&>(*this) = {};
+}
 
 void MyTools::replaceSceneCallback() {
     hooks().closePanels();

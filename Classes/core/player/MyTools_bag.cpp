@@ -24,7 +24,9 @@ static bool removeCloth(Bag& bag, int itemId, Bag::End from) {
     auto gone = bag.removeCloth(itemId, from);
     if (!gone) return false;
     itemIndex().removeOneCopy(itemId, gone->uid);
-    if (gone->state != kClothFree)
+    // Figures know no copies. What the housekeeper loses, the player may still wear.
+    const bool stillWorn = std::ranges::find(bag.worn, itemId, &ClothCopy::itemId) != bag.worn.end();
+    if (gone->state != kClothFree && !stillWorn)
         GameEventListener::getInstance()->dispatcherEvent("TAKEOFF_CLOTH", String::create(std::to_string(itemId)));
     return true;
 }
@@ -83,7 +85,7 @@ void MyTools::addItemsWithArray(const Array* changes, bool fireEvent, bool showR
 
 void MyTools::popItemForLua() {
     std::vector<strMyToolItem> grants;
-    for (auto [itemId, count] : std::exchange(luaItems_, {})) grants.emplace_back(itemId, count);
+    for (auto [itemId, count] : std::exchange(luaItems, {})) grants.emplace_back(itemId, count);
     addItems(grants, true, true);
 }
 
@@ -178,10 +180,6 @@ void MyTools::addVirtualItemWithNum(int itemId, int count) {
     tellIndex(itemId, count);
 }
 
-void MyTools::addNowFurnitureLua(int uid, int itemId, int room, int x, int y, int ori) {
-    nowFurniture.push_back({uid, itemId, room, x, y, ori});
-}
-
 std::vector<int> MyTools::getSelfInUsedCloth(bool self) const {
     return ItemDataManager::getInstance()->getInUseClothID(self);
 }
@@ -211,9 +209,7 @@ void MyTools::cleanAllFurniture() {
     ItemDataManager::getInstance()->cleanFurniture();
 }
 
-// A login fills the bag anew. What was new to one player isn't to the next.
 void MyTools::cleanAllCommonItems() {
     bag.cleanItems();
     ItemDataManager::getInstance()->cleanCommonItem();
-    if (std::exchange(newMarksOf_, getSelfUserId()) != getSelfUserId()) bag.cleanNewMarks();
 }

@@ -110,7 +110,7 @@ BIND(core) {
         .method<&strMyToolItem::initCommonInfo>("initCommonInfo")
         .method<&strMyToolItem::initClothInfo>("initClothInfo")
         .method<&strMyToolItem::initFurnitureInfo>("initFurnitureInfo")
-        .method<&strMyToolItem::initWithInfo>("initWithInfo", takesNil)
+        .method<&strMyToolItem::initWithInfo>("initWithInfo")
         .variable<&strMyToolItem::uid>("uid")
         .variable<&strMyToolItem::itemId>("itemId")
         .variable<&strMyToolItem::count>("count")
@@ -150,8 +150,7 @@ static void bindHelpers(lua::Type<MyTools>& type) {
             createRichTextLabel(text, parent, anchor, position, size,
                                 {color, fontSize, strokeColor, strokeWidth, adapt, centerX, centerY}, zOrder);
         }>("createRichTextLabel")
-        .method<[](MyTools&, const RichText* text) { return text ? text->elementCount() : 0; }>("getRichTextSize",
-                                                                                                takesNil)
+        .method<[](MyTools&, const RichText* text) { return text ? text->elementCount() : 0; }>("getRichTextSize")
         .method<plain<&MyTools::getDeviceID>>("getDeviceID")
         .method<plain<&MyTools::playVideo>>("playVideo")
         .method<plain<&MyTools::stopVideo>>("stopVideo")
@@ -333,7 +332,7 @@ static void bindStory(lua::Type<MyTools>& type) {
     type.function<[] {}>("saveSpineDataInMemory_1")
         .method<&MyTools::saveSpineDataInMemory>("saveSpineDataInMemory")
         .variable<[](MyTools&) -> void* { return nullptr; }, [](MyTools&, void*) {}>("loadSpineThread")
-        .method<&MyTools::clearSpineSlot>("clearSpineSlot", takesNil)
+        .method<&MyTools::clearSpineSlot>("clearSpineSlot")
         .method<&MyTools::spineJsonMod>("spineJsonMod")
         .method<&MyTools::spineJsonMod2>("spineJsonMod2")
         .method<&MyTools::setNewNpcXml>("setNewNpcXml")

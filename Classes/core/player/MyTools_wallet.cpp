@@ -5,10 +5,10 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/LevelTable.h"
-#include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/base/Format.h"
+#include "engine/base/Platform.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 
@@ -45,10 +45,12 @@ void MyTools::setExp(int total, int gained) {
 }
 
 void MyTools::setPowerNum(int power) {
+    // None grew while it was full.
+    if (powerValue >= kFullPower && power < kFullPower) lastPowerTime = serverClock.now();
     powerValue = power;
     hooks().refreshTopBar(PlayerValue::Power);
     tellScripts("setPower", power);
-    logLine("当前的体力值是：%d,  %d", power, time_get_current_time_long());
+    logLine("当前的体力值是：%d,  %d", power, platform().seconds());
 
     auto& scheduler = director().getScheduler();
     if (power >= kFullPower) {
@@ -81,19 +83,23 @@ void MyTools::addPowerNum(int amount, bool show) {
 }
 
 void MyTools::setPowerClock(long serverTime) {
-    lastPowerTime_ = serverTime;
-    serverTimeAhead_ = serverTime - time_get_current_time_long();
-    powerClockKnown_ = true;
-    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime_));
-    setCCStringForKey("PowerValueTimeSub", std::to_string(serverTimeAhead_));
+    lastPowerTime = serverTime;
+    serverClock.hear(serverTime, powerValue < kFullPower);  // the last point of full stamina may be days old
+    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime));
+    setCCStringForKey("PowerValueTimeSub", std::to_string(serverClock.getAhead()));
+}
+
+void MyTools::forgetServerTime() {
+    serverClock = {};
+    lastPowerTime = 0;
 }
 
 // After a long sleep the points come one a frame.
 void MyTools::update(float) {
-    if (!powerClockKnown_ || powerValue >= kFullPower) return;
-    if (time_get_current_time_long() + serverTimeAhead_ - lastPowerTime_ < kSecondsForOnePower) return;
-    lastPowerTime_ += kSecondsForOnePower;
-    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime_));
+    if (lastPowerTime == 0 || powerValue >= kFullPower) return;
+    if (serverClock.now() - lastPowerTime < kSecondsForOnePower) return;
+    lastPowerTime += kSecondsForOnePower;
+    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime));
     setPowerNum(powerValue + 1);
 }
 

@@ -53,7 +53,7 @@ void commonDataManager::getCommonDataType(const std::vector<int>& types) {
 
 void commonDataManager::cleanAllData() {
     values_.clear();
-    MyTools::GetInstance()->forgetPowerClock();
+    MyTools::GetInstance()->forgetServerTime();
 }
 
 void commonDataManager::finishBindPhone() {

@@ -2,6 +2,7 @@
 #include "Classes/core/util/Bits.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Random.h"
+#include "engine/base/Platform.h"
 #include "engine/base/Values.h"
 #include "engine/script/Binder.h"
 
@@ -48,7 +49,7 @@ BIND(core) {
         .CONSTANT(TYPE_COMMONDATA_GET_GATE)
         .CONSTANT(TYPE_COMMONDATA_GET_MAX);
 
-    module.function<&time_get_current_time_long>("time_get_current_time_long")
+    module.function<[] { return platform().seconds(); }>("time_get_current_time_long")
         .function<&time_get_current_time_with_server_long>("time_get_current_time_with_server_long")
         .function<&time_get_current_time_sec>("time_get_current_time_sec")
         .function<&get_days_by_long>("get_days_by_long")

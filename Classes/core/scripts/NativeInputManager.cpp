@@ -18,5 +18,5 @@ void NativeInputManager::setTouchLayer(Layer* layer, const std::string& name) {
 BIND(app) {
     module.type<NativeInputManager>("NativeInputManager", base<Object>)
         .function<&NativeInputManager::setHandler>("setHandler")
-        .function<&NativeInputManager::setTouchLayer>("setTouchLayer", takesNil);
+        .function<&NativeInputManager::setTouchLayer>("setTouchLayer");
 }

@@ -2,20 +2,16 @@
 
 #include "engine/base/Format.h"
 
-namespace {
-
-std::optional<std::string> textOf(const Object* value) {
-    if (auto* text = dynamic_cast<const String*>(value)) return text->value;
-    if (auto* number = dynamic_cast<const Double*>(value)) return format("%.14g", number->value);
-    return std::nullopt;
-}
-
-Ref<Object> globalOf(const std::string& file, const std::string& name) {
+static Ref<Object> globalOf(const std::string& file, const std::string& name) {
     auto& engine = ScriptEngine::get();
     return engine.runFile(file) ? engine.getGlobal(name) : nullptr;
 }
 
-}  // namespace
+std::optional<std::string> PublicSendLuaData::textOf(const Object* value) {
+    if (auto* text = dynamic_cast<const String*>(value)) return text->value;
+    if (auto* number = dynamic_cast<const Double*>(value)) return format("%.14g", number->value);
+    return std::nullopt;
+}
 
 PublicSendLuaData* PublicSendLuaData::getInstance() {
     static PublicSendLuaData instance;

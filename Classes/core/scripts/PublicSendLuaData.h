@@ -12,6 +12,7 @@
 class PublicSendLuaData {
 public:
     static PublicSendLuaData* getInstance();
+    static std::optional<std::string> textOf(const Object* value);  // of a script's text or number
 
     void callLuaFuncPar(const std::string& function, const std::vector<ScriptValue>& values);
     // The result as text, numbers too; "0" when the call failed.

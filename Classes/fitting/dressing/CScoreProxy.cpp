@@ -136,7 +136,7 @@ int CScoreProxy::get_label_add(int label, const std::vector<int>& keyLabels, int
     return std::ranges::count(keyLabels, label) > 0 ? mainAdd : subAdd;
 }
 
-int CScoreProxy::getLabelGrade(std::vector<int>& worn, const big_level* level, std::vector<unsigned>& scores) {
+int CScoreProxy::getLabelGrade(std::vector<int>& worn, const big_level* level, std::vector<int>& scores) {
     scores.clear();
     if (!level) return 0;
     if (entry(level->ignoreClothes, 0) != 0)
@@ -172,7 +172,7 @@ int CScoreProxy::getLabelGrade(std::vector<int>& worn, const big_level* level, s
                 sum += bonus->second;
         }
         int weight = get_label_add(label, level->key_labels, level->main_label_add, level->sub_label_add);
-        scores.push_back((sum - std::min(sum, penalty)) * weight / 100);
+        scores.push_back(static_cast<int>((sum - std::min(sum, penalty)) * weight / 100));
     }
     return 0;
 }

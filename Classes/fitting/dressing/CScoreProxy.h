@@ -53,7 +53,7 @@ public:
     big_level* getBigLevelByMisson(int gate, int mission) const;
 
     // One score for each of the level's labels. The clothes that the level ignores are taken out of `worn`.
-    int getLabelGrade(std::vector<int>& worn, const big_level* level, std::vector<unsigned>& scores);
+    int getLabelGrade(std::vector<int>& worn, const big_level* level, std::vector<int>& scores);
     // 0, and the rest untouched, when the tables lack the cloth or its sub-type.
     int get_cloth_label_base_info(int itemId, std::vector<unsigned>& scores, std::vector<int>& styles, int& ctype);
     // Both in percent.

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int kPress = 1111;               // in the OK button
 constexpr int kBars = 100, kBarValue = 2;  // a bar's tag: + its style's code
-constexpr unsigned kScoreAPoint = 875;     // on a bar
+constexpr int kScoreAPoint = 875;          // on a bar
 constexpr int kNpcSource = 2;
 
 MyTools& me() { return *MyTools::GetInstance(); }
@@ -88,7 +88,7 @@ void FittingRoomScene::setScore() {
     auto* scoring = CScoreProxy::getInstance();
     const big_level* level = scoring->getBigLevelByMisson(me().fittingRoomWorld, me().fittingRoomMission);
     auto worn = getInUsedClothVec();
-    std::vector<unsigned> scores;
+    std::vector<int> scores;
     scoring->getLabelGrade(worn, level, scores);
     for (const Ui& bar : labelBars_) {
         const std::size_t label = (bar.node()->getTag() - kBars - 1) / 2;

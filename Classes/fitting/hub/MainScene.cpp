@@ -3,6 +3,7 @@
 #include "Classes/avatar/headIconLayer.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -21,6 +22,7 @@
 #include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/shop/activities/ActivityManager.h"
 #include "Classes/shop/collections/CAchieveProxy.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/couples/CPManager.h"
@@ -39,11 +41,17 @@ constexpr int kHomeGuide = 12;  // checkpoint
 constexpr int kCoupleTip = 2;
 const std::vector<int> kSignKeys = {70'000'028, 70'000'031, 11'000'004};
 
+static const Hook show(&Hooks::showHub, [](int opens) { director().replaceScene(MainScene::scene(opens)); });
+static const Hook tellOpen(&Hooks::isHubOpen, &MainScene::isOpen);
+
 Scene* MainScene::scene(int opens) {
     auto* scene = Scene::create();
     scene->setTag(kSceneTag);
     auto* me = MyTools::GetInstance();
-    me->fittingRoomWorld = kHubWorld;
+    me->arrive({.fittingRoomWorld = kHubWorld,
+                .sc_nowUserID = MyTools::getSelfUserId(),
+                .sc_nowRoomID = me->sc_defaultRoomID});
+    me->fittingRoomSex = MyTools::getSelfSex();
     tag_open_layer = opens;
     auto* hub = create(MyTools::getSelfSex(), me->getSelfInUsedCloth(true), kFigurePriority);
     if (!hub) return scene;
@@ -58,6 +66,11 @@ Scene* MainScene::scene(int opens) {
 
 MainScene* MainScene::getMainScene() { return sceneChild<MainScene>(kTag); }
 
+bool MainScene::isOpen() {
+    const MainScene* hub = getMainScene();
+    return hub && hub->entry_ != Entry::ToArena;
+}
+
 // --- Building
 
 static Ui addDot(const Ui& button) { return button.addRedPoint({button.size().width, button.size().height * 0.9f}); }
@@ -70,12 +83,13 @@ bool MainScene::init(int priority) {
     listen(this, "NORMAL_DAIL_MISSION", method(this, &MainScene::onListenerNormalDailyMission));
     listen(this, "CP_DAIL_MISSION", method(this, &MainScene::onListenerCpDailyMission));
     listen(this, "MISSION_LAYER_CLOSE", method(this, &MainScene::onListenerMissionLayerClose));
+    listen(this, "ACTIVITY_RED_POINT",
+           [this] { ActivityrefreshBtn(ActivityManager::getInstance()->updateActivityRed()); });
+    listen(this, "CHAT_BUTTON", [this] { showChatBtn(CChatProxy::getInstance()->isButtonShown()); });
+    listen(this, "CHAT_RED_POINT", [this] { showChatRedPoint(CChatProxy::getInstance()->isRedPointShown()); });
     listen(this, "REFRESH_TODAY_DIG_POINT_INFO", method(this, &MainScene::onListenerGetDigDataCallback));
     if (!heroShowLayer::init(priority)) return false;
 
-    auto* me = MyTools::GetInstance();
-    me->fittingRoomSex = MyTools::getSelfSex();
-    me->sc_nowUserID = MyTools::getSelfUserId();
     CommonUtils::createFittingRoomBgImg(this, MyTools::getSelfUserId());
     commonTopLayer::createAndAddToParent(this, {0, screenTop()}, TOPBG_TYPE_WITH_HEADICON, kBarPriority)
         ->hideLevelVipNick(true);
@@ -146,7 +160,6 @@ void MainScene::onEnter() {
         TextureCache::get().removeUnused();
         return init2();
     }
-    mainUINodeLayer::sta_refreshFriend();
     popupDailyMission::refreshRedPoint();
     titleManager::getInstance()->mainSceneShowNewTitile();
     MyTools::GetInstance()->addSourceLoadingLayer(method(this, &MainScene::init2), {},

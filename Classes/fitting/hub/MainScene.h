@@ -10,8 +10,8 @@ class Scene;
 //   director().replaceScene(MainScene::scene(0));
 class MainScene : public heroShowLayer {
 public:
-    static constexpr int kSceneTag = kHubSceneTag, kTag = 106;
-    static constexpr int kToArena = 1400;  // for scene(): goes on into the arena
+    static constexpr int kSceneTag = kHubSceneTag, kTag = kHubTag;
+    static constexpr int kToArena = kHubThenArena;  // for scene()
 
     inline static bool isFirstIn = true;   // since the login
     inline static int tag_open_layer = 0;  // what scene() was given, until that is open
@@ -28,7 +28,7 @@ public:
     void enterHouseKeeperRoom();
     void enterMyRoom();
     void enterStoryMissionRoom();                 // only sets the story up; the scripts change the scene
-    static void enterStoryMissionRoomCallback();  // the same for those who are in a chapter already
+    static void enterStoryMissionRoomCallback();  // who is in a chapter begins the story anew
     void BtnTingYuan();
     void BtnGuangGuang();
     void BtnPublicScene();
@@ -48,8 +48,6 @@ public:
     void BtnShop() {}
 
     // ---- What the buttons show
-    static void checkNormalDailyMission();  // whether a reward waits, for all who listen
-    static void checkCPDailyMission();
     void refreshRedPoint();
     void refreshDailyMissionRedPoint();
     void refreshMyRoomRedPoint();
@@ -66,7 +64,7 @@ public:
     void disPlaySelf();         // the player's own card
     static void openFriends();  // when somebody has left word to do so
     static void getServerInfo();
-    bool isOnItsWayToArena() const { return entry_ == Entry::ToArena; }
+    static bool isOpen();  // and not on the way into the arena
 
     void onListenerNormalDailyMission();
     void onListenerCpDailyMission();

@@ -1,4 +1,5 @@
 #include "Classes/fitting/hub/MainScene.h"
+#include "Classes/mission/daily/DailyMissionManager.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/Binder.h"
 
@@ -41,8 +42,8 @@ static void bindHandlers(lua::Type<MainScene>& type) {
 BIND(fitting) {
     auto type = module.type<MainScene>("MainScene", base<heroShowLayer>);
     type.function<&MainScene::scene>("scene")
-        .function<&MainScene::checkNormalDailyMission>("checkNormalDailyMission")
-        .function<&MainScene::checkCPDailyMission>("checkCPDailyMission")
+        .function<&DailyMissionManager::checkNormalDailyMission>("checkNormalDailyMission")
+        .function<&DailyMissionManager::checkCPDailyMission>("checkCPDailyMission")
         .function<&MainScene::enterStoryMissionRoomCallback>("enterStoryMissionRoomCallback")
         .function<&MainScene::openFriends>("openFriends")
         .method<[](MainScene&) { MainScene::getServerInfo(); }>("getServerInfo")

@@ -2,6 +2,7 @@
 
 #include "Classes/arena/RankingList.h"
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -16,15 +17,6 @@ mainUINodeLayer* mainUINodeLayer::getmainUINodeLayer() {
     return child<mainUINodeLayer>(sceneChild<MainScene>(MainScene::kTag), kTag);
 }
 
-void mainUINodeLayer::sta_refreshFriend() {
-    if (auto* menu = getmainUINodeLayer()) menu->refreshFriend();
-}
-void mainUINodeLayer::sta_refreshMail() {
-    if (auto* menu = getmainUINodeLayer()) menu->refreshMail();
-}
-void mainUINodeLayer::sta_refreshCommonRank() {
-    if (auto* menu = getmainUINodeLayer()) menu->refresh(Rank, 0);
-}
 void mainUINodeLayer::sta_fold() {
     auto* menu = getmainUINodeLayer();
     if (menu && !menu->isFolded_) menu->BtnMain();
@@ -46,6 +38,8 @@ bool mainUINodeLayer::init() {
     refresh(Rank, 0);
     refreshMail();
     refreshFriend();
+    listen(this, "FRIEND_MESSAGE_RED_POINT", [this] { refreshFriend(); });
+    listen(this, "MAIL_RED_POINT", [this] { refreshMail(); });
     return true;
 }
 

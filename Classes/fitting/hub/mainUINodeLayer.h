@@ -16,9 +16,6 @@ public:
     bool init() override;
 
     // Of the hub's; nothing happens elsewhere.
-    static void sta_refreshFriend();
-    static void sta_refreshMail();
-    static void sta_refreshCommonRank();
     static void sta_fold();
 
 private:

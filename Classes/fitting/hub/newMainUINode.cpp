@@ -5,6 +5,7 @@
 
 #include "Classes/arena/EquipSkillLayer.h"
 #include "Classes/arena/RankingList.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -30,9 +31,6 @@ newMainUINode* newMainUINode::getNewMainUINode() {
     return child<newMainUINode>(sceneChild<MainScene>(MainScene::kTag), kTag);
 }
 
-void newMainUINode::sta_reflashRedPoint() {
-    if (auto* node = getNewMainUINode()) node->refreshRedPoint();
-}
 void newMainUINode::sta_fold() {
     if (auto* node = getNewMainUINode()) node->open(true);
 }
@@ -67,6 +65,7 @@ bool newMainUINode::init() {
     };
     handbookDot_ = ring_[0].addRedPoint({75, 75});
     tabDot_ = self.addRedPoint(kMenuPlace + Point(-20, 35));
+    listen(this, "HANDBOOK_RED_POINT", [this] { refreshRedPoint(); });
     return true;
 }
 

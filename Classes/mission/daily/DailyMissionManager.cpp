@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/Events.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -95,3 +96,17 @@ void DailyMissionManager::refreshRedPoint() {
 }
 
 int DailyMissionManager::getCurCpDailyMissionById(int key) const { return valueOr(partner_, key, 0); }
+
+void DailyMissionManager::checkNormalDailyMission() {
+    getInstance()->m_NormalDailyMissionRedPoint =
+        std::ranges::any_of(readNormalMissions(), &DAILY_MISSION::isClaimable);
+    announce("DAILY_MISSION_LAYER_RED_POINT");
+}
+
+void DailyMissionManager::checkCPDailyMission() {
+    auto* tasks = getInstance();
+    tasks->m_CpDailyMissionRedPoint = false;
+    if (getPartnerId() == 0) return;
+    tasks->m_CpDailyMissionRedPoint = std::ranges::any_of(tasks->couple_, &DAILY_MISSION::isClaimable);
+    announce("DAILY_MISSION_LAYER_RED_POINT");
+}

@@ -44,7 +44,7 @@ struct MISSION_EVENT {
 };
 
 // The tasks of "table/daily_task.xml": an event list, the tasks of each player, and those that couples do together.
-class DailyMissionManager : public CSingleton<DailyMissionManager> {
+class DailyMissionManager : public Object, public CSingleton<DailyMissionManager> {
 public:
     DailyMissionManager() { readDailyTaskXML(); }
     void readDailyTaskXML();
@@ -65,6 +65,9 @@ public:
     std::map<int, int>& getCurCpDailyMissions() { return partner_; }  // the partner's values by common-data key
     int getCurCpDailyMissionById(int key) const;
 
+    // Both tell all who show a red point for them.
+    static void checkNormalDailyMission();
+    static void checkCPDailyMission();
     bool m_NormalDailyMissionRedPoint = false;  // a reward waits
     bool m_CpDailyMissionRedPoint = false;
     bool m_autoOpenCpLayer = false;       // the couple tab opens when its data has come

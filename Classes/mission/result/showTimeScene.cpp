@@ -55,9 +55,8 @@ DigitLabel* number(int value, const Digits& digits) {
 }
 
 void takeUpRecordedMission() {
-    me().fittingRoomWorld = missions().getrecordGateId();
-    me().fittingRoomMission = missions().getrecordMissionId();
-    me().fittingRoomType = missions().getrecordMissionType();
+    me().takeUpMission(missions().getrecordGateId(), missions().getrecordMissionId(),
+                       missions().getrecordMissionType());
 }
 
 void addTitle(const Ui& layer, int chapter, int mission) {

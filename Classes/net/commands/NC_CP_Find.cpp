@@ -32,7 +32,7 @@ void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& r
     player->hopeDec = wish.wish_content();
     player->hopeSetCd = 0;
     if (wish.set_with_tm() != 0) {
-        long passed = time_get_current_time_long() - wish.set_with_tm();
+        long passed = time_get_current_time_with_server_long() - wish.set_with_tm();
         player->hopeSetCd = static_cast<int>(std::max(kWishPause - passed, 0L));
     }
     player->hopeidList.assign(reply.user_info().label_id().begin(), reply.user_info().label_id().end());

@@ -57,7 +57,7 @@ void CS_Courtyard_plant(int pot, int seed) {
 }
 
 static void plant(int pot, int seed) {
-    const auto now = static_cast<int>(time_get_current_time_long());
+    const auto now = static_cast<int>(time_get_current_time_with_server_long());
     TingYuanManager::getInstance()->setSeedInfo({pot, seed, 0, 0, now}, false);
 }
 

@@ -52,8 +52,8 @@ static void takeProfile(const shareproto::user_info_t& user) {
     player->setExp(fromServer(user.exp()));
     VIPManager::getInstance()->setTotalDiamond(fromServer(user.total_diamond()));
 
-    if (user.default_room_id() == 0) player->sc_nowUserUnlockedRoom = 1;
-    player->sc_defaultRoomID = player->sc_nowRoomID = user.default_room_id() ? number(user.default_room_id()) : 1;
+    player->sc_defaultRoomID = std::max(number(user.default_room_id()), 1);
+    player->arrive({.sc_nowUserID = number(user.userid()), .sc_nowRoomID = player->sc_defaultRoomID});
 }
 
 // The item list counts all that the player owns; the other two say which of these copies are worn or placed.

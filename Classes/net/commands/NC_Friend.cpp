@@ -3,7 +3,6 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/fitting/hub/mainUINodeLayer.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -79,7 +78,6 @@ void CS_Req_Add_Friend(int userId) {
 void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
 
 static void refreshRequests() {
-    mainUINodeLayer::sta_refreshFriend();
     GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
     if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
 }

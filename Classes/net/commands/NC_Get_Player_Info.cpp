@@ -143,8 +143,7 @@ static void goOn(int use, const std::vector<Ref<_strPlayerInfo>>& profiles) {
             playerinfoNewother::open(touchPriority(-384), nullptr);
             break;
         case kEnterHome:
-            GameNetDelegate::sharedDelegate()->CS_Home_Enter(MyTools::GetInstance()->sc_nowUserID,
-                                                             first->default_room_id, 0);
+            GameNetDelegate::sharedDelegate()->CS_Home_Enter(first->userId, first->default_room_id, 0);
             break;
         default:
             if (use >= kForRecommended && use < kForRecommended + FriendsLayer::kSlots) {

@@ -87,7 +87,7 @@ void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {
         home.roomName = reply.name();
         home.hasPassword = reply.has_passwd();
     }
-    if (static_cast<int>(reply.roomid()) == tools->sc_nowRoomID) tools->sc_nowRoomName = reply.name();
+    if (tools->isHome(MyTools::getSelfUserId(), static_cast<int>(reply.roomid()))) tools->sc_nowRoomName = reply.name();
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->refreshRoomName();
     GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");
 
@@ -118,15 +118,16 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
     logLine("home(userid=%d,roomid=%d,popularity=%d,money=%d)", reply.userid(), reply.roomid(), added, money);
     MyTools* tools = MyTools::GetInstance();
     if (money >= 1) tools->addMoney(money, false);
-    tools->sc_nowRoomPopularity = saturatedSum(tools->sc_nowRoomPopularity, added);
+    if (tools->isHome(static_cast<int>(reply.userid()), static_cast<int>(reply.roomid())))
+        tools->sc_nowRoomPopularity = saturatedSum(tools->sc_nowRoomPopularity, added);
     tools->userPopularity = saturatedSum(tools->userPopularity, added);
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag))
         hud->refreshRoomPopularity(true);
     else if (MyTools::isSelfUserId(reply.userid()))
         tools->popularityFlag = true;
 
-    auto* room = RoomPresence::getRoom();
-    if (!room || !isInRoomScene() || tools->isMissionWorld()) return;
+    auto* room = RoomPresence::getRoom(WORLD_TYPE_ROOM);
+    if (!room) return;
     if (auto* housekeeper = room->getHouseKeeper()) housekeeper->playAnimationGaoXing();
     if (auto* avatar = room->getPlayer1(); avatar && money >= 1) {
         avatar->playAnimationGaoXing();

@@ -67,7 +67,9 @@ void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
 
 void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
     logLine("home expand info sync(userid=%d,roomid=%d,scale=%d)", push.userid(), push.roomid(), push.scale());
-    MyTools::GetInstance()->sc_nowRoomScale = std::min(fromServer(push.scale()), MyTools::kLargestRoom);
+    MyTools* tools = MyTools::GetInstance();
+    if (!tools->isHome(push.userid(), push.roomid())) return;
+    tools->sc_nowRoomScale = std::min(fromServer(push.scale()), MyTools::kLargestRoom);
     refreshRoom();
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/login/LoginScene.h"
 #include "Classes/net/netLoadingLayer.h"
+#include "Classes/story/StoryProgress.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
 #include "loginproto.pb.h"
@@ -96,7 +97,7 @@ void SC_Get_Online_Info(const loginproto::sc_get_online_info& reply) {
     session->setUSEENCRYPTION(false);
     bool wanted = session->sc_nowServerID == 1 && session->sc_nowServerIndex == 2;
     writeLog(text(wanted ? "use_ENCRYPTION" : "use_UNENCRYPTION"));
-    session->sc_nowUserID = userId;
+    session->arrive({.sc_nowUserID = userId});
     MyTools::setIntegerForKey("account", userId);
 }
 
@@ -114,6 +115,7 @@ void CS_Relogin(int userId) {
 void SC_Relogin(const onlineproto::cs_relogin&) {
     GameNetDelegate::sharedDelegate()->resetReconnecting();
     netLoadingLayer::destoryNetLoadingLayer();
+    story::reportIfFurther();  // the last report may have gone with the old line
 }
 
 }  // namespace NC_Relogin

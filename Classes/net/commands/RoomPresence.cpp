@@ -17,6 +17,10 @@ virtualHelloWorld* RoomPresence::getRoom() {
     return sceneChild<virtualHelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag});
 }
 
+static bool isIn(WORLD_TYPE where) { return MyTools::GetInstance()->getWorldType() == where; }
+
+virtualHelloWorld* RoomPresence::getRoom(WORLD_TYPE where) { return isIn(where) ? getRoom() : nullptr; }
+
 void RoomPresence::tell(const char* textKey) {
     if (!getRoom()) return;
     auto* client = GameNetDelegate::sharedDelegate();
@@ -24,11 +28,12 @@ void RoomPresence::tell(const char* textKey) {
                                             30, true);
 }
 
-void RoomPresence::arrive(RoomUser user, bool hereNow) {
+void RoomPresence::arrive(WORLD_TYPE where, RoomUser user) {
+    if (!isIn(where)) return;
     user.x = user.y = kNowhere;
     MyTools::GetInstance()->userListAdd(user);
     auto* room = getRoom();
-    if (!room || !hereNow) return;
+    if (!room) return;
     room->deletePlayer(user.userId);  // who comes back after a lost connection has never left
     room->initNewPlayer(user.userId, user.x, user.y, column(user.clothes, &ClothCopy::uid),
                         column(user.clothes, &ClothCopy::itemId), column(user.clothes, &ClothCopy::state), user.name,
@@ -40,11 +45,9 @@ static bool isPlaced(const virtualPlayer* avatar) {
     return avatar->getTiledPoint().x <= kFarthest || avatar->getTiledPoint().y <= kFarthest;
 }
 
-void RoomPresence::walk(int userId, int x, int y) {
-    MyTools* tools = MyTools::GetInstance();
-    RoomUser* user = tools->findRoomUser(userId);
-    if (!user || MyTools::isSelfUserId(userId) || tools->isMissionWorld()) return;
-    if (!sceneChild(EXTestZoomControllerLayer::kTag)) return;
+void RoomPresence::walk(WORLD_TYPE where, int userId, int x, int y) {
+    RoomUser* user = isIn(where) ? MyTools::GetInstance()->findRoomUser(userId) : nullptr;
+    if (!user || MyTools::isSelfUserId(userId) || !sceneChild(EXTestZoomControllerLayer::kTag)) return;
     user->x = x;
     user->y = y;
     user->furnitureUid = user->seat = 0;
@@ -81,11 +84,11 @@ static void standUp(virtualPlayer* avatar) {
     avatar->playAnimationHuXi();
 }
 
-void RoomPresence::useFurniture(int userId, int furnitureUid, int seat) {
+void RoomPresence::useFurniture(WORLD_TYPE where, int userId, int furnitureUid, int seat) {
     MyTools* tools = MyTools::GetInstance();
     RoomUser* user = tools->findRoomUser(userId);
-    auto* room = getRoom();
-    if (!user || !room || MyTools::isSelfUserId(userId) || tools->isMissionWorld()) return;
+    auto* room = getRoom(where);
+    if (!user || !room || MyTools::isSelfUserId(userId)) return;
     auto sitsThere = [&](const RoomUser& other) { return other.furnitureUid == furnitureUid && other.seat == seat; };
     if (std::ranges::any_of(tools->roomUsers, sitsThere)) return;
     user->furnitureUid = furnitureUid;
@@ -101,9 +104,9 @@ void RoomPresence::useFurniture(int userId, int furnitureUid, int seat) {
     avatar->takeSeat(seat);
 }
 
-void RoomPresence::leave(int userId) {
-    MyTools* tools = MyTools::GetInstance();
-    tools->userListDelete(userId);
-    if (MyTools::isSelfUserId(userId) || tools->isMissionWorld()) return;
-    if (auto* room = getRoom()) room->deletePlayer(userId);
+void RoomPresence::leave(WORLD_TYPE where, int userId) {
+    if (!isIn(where)) return;
+    MyTools::GetInstance()->userListDelete(userId);
+    auto* room = getRoom();
+    if (room && !MyTools::isSelfUserId(userId)) room->deletePlayer(userId);
 }

@@ -9,6 +9,7 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/SystemNoticeManager.h"
@@ -234,10 +235,12 @@ void LoginScene::loginGameServerFromLua(Object* account) {
     auto* values = dynamic_cast<Array*>(account);
     if (!values) return;
     logLine("login arg num %d", values->count());
-    auto texts = values->all<String>();
+    std::vector<std::string> texts;
+    for (const auto& value : values->all())
+        if (auto text = PublicSendLuaData::textOf(value)) texts.push_back(*text);
     if (values->count() != 3 || texts.size() != 3) return;
-    logLine("connect to server %s, %s, ***", texts[0]->value, texts[1]->value);
-    sendToGameServer(texts[0]->value, texts[1]->value, texts[2]->value);
+    logLine("connect to server %s, %s, ***", texts[0], texts[1]);
+    sendToGameServer(texts[0], texts[1], texts[2]);
 }
 
 void LoginScene::sendToGameServer(const std::string& userId, const std::string& name, const std::string& session) {
@@ -247,7 +250,7 @@ void LoginScene::sendToGameServer(const std::string& userId, const std::string& 
     MyTools::setCCStringForKey("tarn_session", session);
     MyTools::setCCStringForKey("tarn_name", name);
     MyTools* tools = MyTools::GetInstance();
-    tools->sc_nowUserID = std::atoi(userId.c_str());
+    tools->arrive({.sc_nowUserID = std::atoi(userId.c_str())});
     tools->sc_session = session;
     showAcctountInfo(name);
     tools->sc_nowServer = 1;

@@ -1,9 +1,9 @@
 #include "Classes/shop/activities/ActivityManager.h"
 
+#include "Classes/core/Events.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/ui/panels/CPanelBase.h"
@@ -94,7 +94,7 @@ int ActivityManager::updateDailyPowerRed() const {
 
 void ActivityManager::showActivityRed() const {
     const bool waits = updateActivityRed();
-    if (auto* hub = sceneChild<MainScene>(MainScene::kTag)) hub->ActivityrefreshBtn(waits);
+    announce("ACTIVITY_RED_POINT");
     NativeSceneManager::updataActivityPoint(waits);
 }
 

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "Classes/arena/AreanStartLayer.h"
+#include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/analytics/TalkingDataXML.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/MainScene.h"
-#include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelAchieve.h"
@@ -26,7 +26,7 @@ const AtLogout forget(LogoutStep::CAchieveProxy, &CAchieveProxy::destoryInstance
 const OnCommonData arrived(COMMON_DATA_ACHIEVE, [] {
     CAchieveProxy::getInstance()->autoOpen();
     for (int kind = 1; kind <= CAchieveProxy::kKinds; ++kind) CAchieveProxy::getInstance()->setProgressInfo(kind);
-    newMainUINode::sta_reflashRedPoint();  // the hub was built before it knew
+    announce("HANDBOOK_RED_POINT");  // the hub was built before it knew
 });
 
 void readProgress(int kind, Info& info) {
@@ -47,20 +47,21 @@ void CAchieveProxy::readLocalInfo() {
     kinds_.clear();
     XmlTable table("table/achievement.xml");
     for (XmlRow row : table.root()) {
-        Info info{.uid = row.number("id"),
-                  .titleInfos = split(row.text("titleInfo"), ","),
-                  .kind = row.number("type"),
-                  .desTarget = row.text("desTarget"),
-                  .desTitle = row.text("desTitle"),
-                  .des = split(row.text("des"), ";")};
-        info.totals = numbersIn(row.text("conditions"));
-        info.stageNum = static_cast<int>(info.totals.size());
+        auto* info = make<Info>();
+        info->uid = row.number("id");
+        info->titleInfos = split(row.text("titleInfo"), ",");
+        info->kind = row.number("type");
+        info->desTarget = row.text("desTarget");
+        info->desTitle = row.text("desTitle");
+        info->des = split(row.text("des"), ";");
+        info->totals = numbersIn(row.text("conditions"));
+        info->stageNum = static_cast<int>(info->totals.size());
         for (const std::string& reward : split(row.text("reward"), ";")) {
             std::vector<int> parts = splitToVec(reward, "/");
             parts.resize(2);
-            info.rewards.push_back({parts[0], parts[1]});
+            info->rewards.push_back({parts[0], parts[1]});
         }
-        kinds_[info.kind].push_back(std::move(info));
+        kinds_[info->kind].emplace_back(info);
     }
 }
 
@@ -75,8 +76,7 @@ void CAchieveProxy::updateServerInfo(int id) {
 }
 
 void CAchieveProxy::setProgressInfo(int kind) {
-    if (kinds_.contains(kind))
-        for (Info& info : kinds_[kind]) updateServerInfo(kind, info);
+    for (const auto& info : getAchieveLstByKind(kind)) updateServerInfo(kind, *info);
     sortByProgress();
 }
 
@@ -84,31 +84,28 @@ void CAchieveProxy::sortByProgress() {
     for (auto& [kind, list] : kinds_)
         if (kind >= 1 && kind <= kKinds)
             std::ranges::stable_sort(list, {},
-                                     [](const Info& info) { return info.state == kClaimable ? -1 : info.state; });
+                                     [](const auto& info) { return info->state == kClaimable ? -1 : info->state; });
 }
 
-const std::vector<Info>* CAchieveProxy::getAchieveLstByKind(int kind) const {
-    return kinds_.contains(kind) ? &kinds_.at(kind) : nullptr;
-}
-
-const std::vector<Info>& CAchieveProxy::ofKind(int kind) const {
-    static const std::vector<Info> none;
+const std::vector<Ref<Info>>& CAchieveProxy::getAchieveLstByKind(int kind) const {
+    static const std::vector<Ref<Info>> none;
     return kinds_.contains(kind) ? kinds_.at(kind) : none;
 }
 
-Info* CAchieveProxy::getAchieveInfoByIdx(int kind, int idx) {
-    return idx >= 0 && idx < getAchieveCount(kind) ? &kinds_[kind][idx] : nullptr;
+Info* CAchieveProxy::getAchieveInfoByIdx(int kind, int idx) const {
+    return idx >= 0 && idx < getAchieveCount(kind) ? getAchieveLstByKind(kind)[idx].get() : nullptr;
 }
 
-Info* CAchieveProxy::getAchieveInfoByID(int id) {
-    for (auto& [kind, list] : kinds_)
-        if (auto found = std::ranges::find(list, id, &Info::uid); found != list.end()) return &*found;
+Info* CAchieveProxy::getAchieveInfoByID(int id) const {
+    for (const auto& [kind, list] : kinds_)
+        for (const auto& info : list)
+            if (info->uid == id) return info;
     return nullptr;
 }
 
 int CAchieveProxy::getAchieveNum(int kind) const {
     int stages = 0;
-    for (const Info& info : ofKind(kind)) stages += info.stageNum;
+    for (const auto& info : getAchieveLstByKind(kind)) stages += info->stageNum;
     return stages;
 }
 
@@ -121,19 +118,19 @@ int CAchieveProxy::getTotal() const {
 int CAchieveProxy::getFinishNum() const {
     int stages = 0;
     for (const auto& [kind, list] : kinds_)
-        for (const Info& info : list) stages += info.stage + (info.state != kInProgress);
+        for (const auto& info : list) stages += info->stage + (info->state != kInProgress);
     return stages;
 }
 
 int CAchieveProxy::achieveProgress(int kind) const {
     int done = 0;
-    for (const Info& info : ofKind(kind))
-        if (info.state != kInProgress) done += info.stage + 1;
+    for (const auto& info : getAchieveLstByKind(kind))
+        if (info->state != kInProgress) done += info->stage + 1;
     return percentOf(done, getAchieveNum(kind));
 }
 
 bool CAchieveProxy::hasRewradAchieveWithKind(int kind) const {
-    return std::ranges::any_of(ofKind(kind), &Info::isReached);
+    return std::ranges::any_of(getAchieveLstByKind(kind), [](const auto& info) { return info->isReached(); });
 }
 
 bool CAchieveProxy::hasRewradAchieve() const {
@@ -158,7 +155,7 @@ void CAchieveProxy::autoOpen() {
 
 void CAchieveProxy::reflashById(int id) {
     if (!kinds_.contains(kind_) || kind_ < 1 || kind_ > kKinds) return;
-    for (Info& info : kinds_[kind_]) readProgress(kind_, info);
+    for (const auto& info : kinds_[kind_]) readProgress(kind_, *info);
     if (auto* panel = livingPanel<CPanelAchieve>(); panel && panel->isVisible())
         panel->reflashCell(panel->getAchieveNodeById(id), getAchieveInfoByID(id));
 }
@@ -170,7 +167,7 @@ void CAchieveProxy::AchieveProxyRefresh() {
 void CAchieveProxy::sendGetAchieveInfo() {
     std::vector<int> ids;
     for (const auto& [kind, list] : kinds_)
-        for (const Info& info : list) ids.push_back(info.uid);
+        for (const auto& info : list) ids.push_back(info->uid);
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_ACHIEVE, ids);
 }
 
@@ -185,7 +182,7 @@ void CAchieveProxy::netCallBackAchieveChange(int id) {
         reached_.push_back({id, stage});
         popAchieves();
     }
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 }
 
 void CAchieveProxy::netCallbackRewardSuccess(int id) {
@@ -199,14 +196,13 @@ void CAchieveProxy::netCallbackRewardSuccess(int id) {
         frame->reflashRedPoint(0);
         frame->reflashProgress();
     }
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 }
 
 bool CAchieveProxy::popAchieves() {
     const CPanelManager& panels = *CPanelManager::getInstancePtr();
-    const MainScene* hub = MainScene::getMainScene();
-    if (panels.isVisible(CPanelAchievePop::kName) || reached_.empty() || !hub || hub->isOnItsWayToArena() ||
-        ButtleGum::find() || AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
+    if (panels.isVisible(CPanelAchievePop::kName) || reached_.empty() || !hooks().isHubOpen() || ButtleGum::find() ||
+        AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
         return false;
     reached_.pop_front();
     return true;

@@ -18,7 +18,7 @@ public:
     struct RewardInfo {
         int uid = 0, count = 0;
     };
-    struct AchieveInfo {
+    struct AchieveInfo : Object {
         int uid = 0;
         std::vector<RewardInfo> rewards;  // all lists have one entry a stage
         std::vector<std::string> titleInfos;
@@ -45,10 +45,10 @@ public:
     void updateServerInfo(int id);                      // as one of the selected kind
     void setProgressInfo(int kind);
     void sortByProgress();
-    const std::vector<AchieveInfo>* getAchieveLstByKind(int kind) const;
-    AchieveInfo* getAchieveInfoByIdx(int kind, int idx);
-    AchieveInfo* getAchieveInfoByID(int id);
-    int getAchieveCount(int kind) const { return static_cast<int>(ofKind(kind).size()); }
+    const std::vector<Ref<AchieveInfo>>& getAchieveLstByKind(int kind) const;
+    AchieveInfo* getAchieveInfoByIdx(int kind, int idx) const;
+    AchieveInfo* getAchieveInfoByID(int id) const;
+    int getAchieveCount(int kind) const { return static_cast<int>(getAchieveLstByKind(kind).size()); }
     int getAchieveNum(int kind) const;  // of stages
     int getTotal() const;
     int getFinishNum() const;
@@ -78,9 +78,8 @@ private:
     struct Reached {
         int id, stageBefore;
     };
-    const std::vector<AchieveInfo>& ofKind(int kind) const;
 
-    std::map<int, std::vector<AchieveInfo>> kinds_;
+    std::map<int, std::vector<Ref<AchieveInfo>>> kinds_;
     std::deque<Reached> reached_;
     int kind_ = 0;
     bool needsOpen_ = false;

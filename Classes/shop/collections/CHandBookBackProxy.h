@@ -11,7 +11,7 @@ class Node;
 // The kinds of achievements and of collections, from "table/achieveType.xml".
 class CHandBookBackProxy : public CProxyBase, public CSingleton<CHandBookBackProxy> {
 public:
-    struct AchieveTypeInfo {
+    struct AchieveTypeInfo : Object {
         int kind = 0;
         std::string name, picture, titlePic;
     };
@@ -20,14 +20,14 @@ public:
     void readLocalInfo();
     int getAchieveNum() const { return static_cast<int>(achievements_.size()); }
     int getBookNum() const { return static_cast<int>(books_.size()); }
-    AchieveTypeInfo* getAchieveInfo(int idx) {
-        return idx >= 0 && idx < getAchieveNum() ? &achievements_[idx] : nullptr;
+    AchieveTypeInfo* getAchieveInfo(int idx) const {
+        return idx >= 0 && idx < getAchieveNum() ? achievements_[idx].get() : nullptr;
     }
-    AchieveTypeInfo* getBookInfo(int idx) { return idx >= 0 && idx < getBookNum() ? &books_[idx] : nullptr; }
-    AchieveTypeInfo* getAchieveInfoByKind(int kind);
-    AchieveTypeInfo* getBookInfoByKind(int kind);
+    AchieveTypeInfo* getBookInfo(int idx) const { return idx >= 0 && idx < getBookNum() ? books_[idx].get() : nullptr; }
+    AchieveTypeInfo* getAchieveInfoByKind(int kind) const;
+    AchieveTypeInfo* getBookInfoByKind(int kind) const;
     void openPanel(Node* parent);
 
 private:
-    std::vector<AchieveTypeInfo> achievements_, books_;
+    std::vector<Ref<AchieveTypeInfo>> achievements_, books_;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bitset>
 
+#include "Classes/core/Events.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
@@ -12,7 +13,6 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelHandBook.h"
@@ -30,13 +30,14 @@ const AfterLogin fetch(LoginStep::CHandBookProxy, [] { CHandBookProxy::getInstan
 const OnCommonData arrived(COMMON_DATA_HANDBOOK, [] {
     CHandBookProxy::getInstance()->updataState();
     CHandBookProxy::getInstance()->autoOpen();
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 });
 
-template <class Records, class Field>
-auto* firstWith(Records& records, int value, Field field) {
+// Null when there is none.
+template <class Record>
+Record* firstWith(const std::vector<Ref<Record>>& records, int value, int Record::*field) {
     auto found = std::ranges::find(records, value, field);
-    return found == records.end() ? nullptr : &*found;
+    return found == records.end() ? nullptr : found->get();
 }
 
 // The player's clothes as of now. Asking the bag for every part of every suit would search it thousands of times.
@@ -67,14 +68,18 @@ void CHandBookBackProxy::readLocalInfo() {
     books_.clear();
     XmlTable table("table/achieveType.xml");
     for (XmlRow row : table.root()) {
-        const Kind kind{row.number("type"), row.text("name"), row.text("picture"), row.text("titlePic")};
-        if (row.name() == "achievement") achievements_.push_back(kind);
-        if (row.name() == "collection") books_.push_back(kind);
+        auto* kind = make<Kind>();
+        kind->kind = row.number("type");
+        kind->name = row.text("name");
+        kind->picture = row.text("picture");
+        kind->titlePic = row.text("titlePic");
+        if (row.name() == "achievement") achievements_.emplace_back(kind);
+        if (row.name() == "collection") books_.emplace_back(kind);
     }
 }
 
-Kind* CHandBookBackProxy::getAchieveInfoByKind(int kind) { return firstWith(achievements_, kind, &Kind::kind); }
-Kind* CHandBookBackProxy::getBookInfoByKind(int kind) { return firstWith(books_, kind, &Kind::kind); }
+Kind* CHandBookBackProxy::getAchieveInfoByKind(int kind) const { return firstWith(achievements_, kind, &Kind::kind); }
+Kind* CHandBookBackProxy::getBookInfoByKind(int kind) const { return firstWith(books_, kind, &Kind::kind); }
 
 void CHandBookBackProxy::openPanel(Node* parent) {
     if (!parent) return;
@@ -94,35 +99,34 @@ void CHandBookProxy::readLocalInfo() {
         std::vector<int> reward = splitToVec(row.text("reward"), "/");
         reward.resize(2);
         const int suit = row.number("suitID");
-        list.push_back({.uid = row.number("id"),
-                        .idx = index++,
-                        ._idx = static_cast<int>(list.size()),
-                        .kind = row.number("kind"),
-                        .needItems = suits.getsuitsClothVecById(suit),
-                        .rewardItem = reward[0],
-                        .rewardCount = reward[1],
-                        .sex = std::max(0, suits.getsuitsSexById(suit)),
-                        .name = row.text("name"),
-                        .suitID = suit});
+        auto* one = make<Collection>();
+        one->uid = row.number("id");
+        one->idx = index++;
+        one->_idx = static_cast<int>(list.size());
+        one->kind = row.number("kind");
+        one->needItems = suits.getsuitsClothVecById(suit);
+        one->rewardItem = reward[0];
+        one->rewardCount = reward[1];
+        one->sex = std::max(0, suits.getsuitsSexById(suit));
+        one->name = row.text("name");
+        one->suitID = suit;
+        list.emplace_back(one);
     }
 }
 
-Collection* CHandBookProxy::getCollectionInfo(int id) {
-    for (auto& [kind, list] : kinds_)
+Collection* CHandBookProxy::getCollectionInfo(int id) const {
+    for (const auto& [kind, list] : kinds_)
         if (auto* found = firstWith(list, id, &Collection::uid)) return found;
     return nullptr;
 }
 
-Collection* CHandBookProxy::getCollectionInfo(int kind, int idx) {
-    return idx >= 0 && idx < getCollectionNumByKind(kind) ? &kinds_[kind][idx] : nullptr;
+Collection* CHandBookProxy::getCollectionInfo(int kind, int idx) const {
+    return idx >= 0 && idx < getCollectionNumByKind(kind) ? getCollectionLstByKind(kind)[idx].get() : nullptr;
 }
 
-const std::vector<Collection>* CHandBookProxy::getCollectionLstByKind(int kind) const {
-    return kinds_.contains(kind) ? &kinds_.at(kind) : nullptr;
-}
-
-int CHandBookProxy::getCollectionNumByKind(int kind) const {
-    return kinds_.contains(kind) ? static_cast<int>(kinds_.at(kind).size()) : 0;
+const CHandBookProxy::Collections& CHandBookProxy::getCollectionLstByKind(int kind) const {
+    static const Collections none;
+    return kinds_.contains(kind) ? kinds_.at(kind) : none;
 }
 
 int CHandBookProxy::getCollectionNum() const {
@@ -135,7 +139,7 @@ int CHandBookProxy::getFinishNum() const {
     const Wardrobe wardrobe;
     int count = 0;
     for (const auto& [kind, list] : kinds_)
-        for (const Collection& one : list) count += wardrobe.completes(one);
+        for (const auto& one : list) count += wardrobe.completes(*one);
     return count;
 }
 
@@ -147,16 +151,15 @@ int CHandBookProxy::getCurClothNum(const Collection* collection) const {
 
 int CHandBookProxy::stateOf(const Collection& one) const { return Wardrobe().stateOf(one); }
 
-int CHandBookProxy::_getStateFormComData(int kind, int idx) {
+int CHandBookProxy::_getStateFormComData(int kind, int idx) const {
     const Collection* one = getCollectionInfo(kind, idx);
     return one ? stateOf(*one) : kIncomplete;
 }
 
 bool CHandBookProxy::hasRewardHandBookWithKind(int kind) const {
-    const auto* list = getCollectionLstByKind(kind);
-    if (!list) return false;
     const Wardrobe wardrobe;
-    return std::ranges::any_of(*list, [&](const auto& one) { return wardrobe.stateOf(one) == kClaimable; });
+    return std::ranges::any_of(getCollectionLstByKind(kind),
+                               [&](const auto& one) { return wardrobe.stateOf(*one) == kClaimable; });
 }
 
 bool CHandBookProxy::hasRewardHandBook() const {
@@ -167,17 +170,17 @@ bool CHandBookProxy::hasRewardHandBook() const {
 }
 
 int CHandBookProxy::getHandBookProgressWithKind(int kind) const {
-    const auto* list = getCollectionLstByKind(kind);
-    if (!list) return 0;
+    const Collections& list = getCollectionLstByKind(kind);
     const Wardrobe wardrobe;
     return percentOf(
-        std::ranges::count_if(*list, [&](const auto& one) { return wardrobe.stateOf(one) != kIncomplete; }),
-        list->size());
+        std::ranges::count_if(list, [&](const auto& one) { return wardrobe.stateOf(*one) != kIncomplete; }),
+        list.size());
 }
 
 int CHandBookProxy::getIndexForID(int suitId) const {
     for (const auto& [kind, list] : kinds_)
-        if (const auto* found = firstWith(list, suitId, &Collection::suitID)) return found - list.data() + 1;
+        for (int i = 0; i < std::ssize(list); ++i)
+            if (list[i]->suitID == suitId) return i + 1;
     return 0;
 }
 
@@ -190,7 +193,7 @@ int CHandBookProxy::getKindForID(int suitId) const {
 void CHandBookProxy::updataState() {
     const Wardrobe wardrobe;
     for (auto& [kind, list] : kinds_)
-        for (Collection& one : list) one.rewardState = wardrobe.stateOf(one);
+        for (const auto& one : list) one->rewardState = wardrobe.stateOf(*one);
 }
 
 void CHandBookProxy::updataState(int id) {
@@ -200,7 +203,8 @@ void CHandBookProxy::updataState(int id) {
 
 void CHandBookProxy::sort() {
     for (auto& [kind, list] : kinds_)
-        std::ranges::sort(list, {}, [](const auto& one) { return std::pair(one.rewardState != kClaimable, one.idx); });
+        std::ranges::sort(list, {},
+                          [](const auto& one) { return std::pair(one->rewardState != kClaimable, one->idx); });
 }
 
 void CHandBookProxy::openPanel(Node* parent, int position) {
@@ -228,7 +232,7 @@ void CHandBookProxy::autoOpen() {
 void CHandBookProxy::sendGetHandBookInfo() {
     std::vector<int> ids;
     for (const auto& [kind, list] : kinds_)
-        for (const Collection& one : list) ids.push_back(one.uid);
+        for (const auto& one : list) ids.push_back(one->uid);
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_HANDBOOK, ids);
 }
 
@@ -245,7 +249,7 @@ void CHandBookProxy::netCallbackRewardSuccess(int id) {
         book->resetView();
     }
     if (auto* frame = livingPanel<CPanelHandBookBack>()) frame->reflashRedPoint(1);
-    newMainUINode::sta_reflashRedPoint();
+    announce("HANDBOOK_RED_POINT");
 }
 
 void CHandBookProxy::HandBookProxyRefresh() {

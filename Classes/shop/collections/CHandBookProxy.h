@@ -13,7 +13,7 @@ class CHandBookProxy : public CProxyBase, public CSingleton<CHandBookProxy> {
 public:
     enum Sex : int { SEX_BOY, SEX_GIRL };
     enum { kIncomplete, kTaken, kClaimable };
-    struct Collection {
+    struct Collection : Object {
         int uid = 0, idx = 0, _idx = 0, kind = 0;  // idx: its row in the table; _idx: among those of its kind
         std::vector<int> needItems;
         int rewardItem = 0, rewardCount = 0, sex = 0;
@@ -24,16 +24,17 @@ public:
 
     CHandBookProxy() { readLocalInfo(); }
     void readLocalInfo();
-    Collection* getCollectionInfo(int id);
-    Collection* getCollectionInfo(int kind, int idx);
-    const std::vector<Collection>* getCollectionLstByKind(int kind) const;
-    const std::vector<Collection>* getCurrentCollectionLst() const { return getCollectionLstByKind(kind_); }
+    using Collections = std::vector<Ref<Collection>>;
+    Collection* getCollectionInfo(int id) const;
+    Collection* getCollectionInfo(int kind, int idx) const;
+    const Collections& getCollectionLstByKind(int kind) const;
+    const Collections& getCurrentCollectionLst() const { return getCollectionLstByKind(kind_); }
     int getCollectionNum() const;
-    int getCollectionNumByKind(int kind) const;
+    int getCollectionNumByKind(int kind) const { return static_cast<int>(getCollectionLstByKind(kind).size()); }
     int getFinishNum() const;
     int getCurClothNum(const Collection* collection) const;
     int stateOf(const Collection& collection) const;  // as of now
-    int _getStateFormComData(int kind, int idx);
+    int _getStateFormComData(int kind, int idx) const;
     bool hasRewardHandBookWithKind(int kind) const;
     bool hasRewardHandBook() const;
     int getHandBookProgressWithKind(int kind) const;
@@ -58,7 +59,7 @@ public:
     void setOpenParent(Node* parent) { parent_ = parent; }
 
 private:
-    std::map<int, std::vector<Collection>> kinds_;
+    std::map<int, Collections> kinds_;
     int kind_ = 0, sex_ = SEX_GIRL;
     bool needsOpen_ = false;
     Weak<Node> parent_;

@@ -77,8 +77,8 @@ void CPanelAchieve::setTitle(const std::string& title) { ui()[kTitle].text(title
 
 void CPanelAchieve::reflashAll() {
     std::vector<int> ids;
-    if (const auto* list = achievements().getAchieveLstByKind(achievements().getCurSelKind()))
-        for (const auto& info : *list) ids.push_back(info.uid);
+    for (const auto& info : achievements().getAchieveLstByKind(achievements().getCurSelKind()))
+        ids.push_back(info->uid);
     rows_.show(std::move(ids));
 }
 

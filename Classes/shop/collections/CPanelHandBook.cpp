@@ -124,13 +124,13 @@ float CPanelHandBook::thumbnailWidth() const { return ui()[kStrip].size().width 
 // ---- The suit that is shown
 
 const CPanelHandBook::Collection* CPanelHandBook::suitAt(int position) const {
-    return position >= 0 && position < suitCount() ? &*strip_.records()[position + 1] : nullptr;
+    return position >= 0 && position < suitCount() ? strip_.records()[position + 1].get() : nullptr;
 }
 
 void CPanelHandBook::reloadStrip() {
     std::vector<Thumbnail> cells(2);
-    if (const auto* suits = collections().getCurrentCollectionLst())
-        cells.insert(cells.begin() + 1, suits->begin(), suits->end());
+    const auto& suits = collections().getCurrentCollectionLst();
+    cells.insert(cells.begin() + 1, suits.begin(), suits.end());
     strip_.show(std::move(cells));
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "Classes/shop/collections/CHandBookProxy.h"
 #include "Classes/shop/collections/CollectionPanels.h"
 #include "Classes/ui/List.h"
@@ -31,7 +29,7 @@ public:
 
 private:
     using Collection = CHandBookProxy::Collection;
-    using Thumbnail = std::optional<Collection>;  // none at both ends, so that every suit can lie in the middle
+    using Thumbnail = Ref<Collection>;  // none at both ends, so that every suit can lie in the middle
     enum Card { kIncoming, kFront, kLastCard = 4 };
 
     int suitCount() const { return static_cast<int>(strip_.records().size()) - 2; }

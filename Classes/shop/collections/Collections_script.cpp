@@ -100,7 +100,7 @@ BIND(shop) {
         .method<[](CHandBookProxy& proxy, int id) { proxy.updataState(id); }>("updataState")
         .method<[](CHandBookProxy& proxy) { proxy.updataState(); }>("updataState")
         .method<&CHandBookProxy::getCollectionNumByKind>("getCollectionNumByKind")
-        .method<&CHandBookProxy::getCurClothNum>("getCurClothNum", takesNil)
+        .method<&CHandBookProxy::getCurClothNum>("getCurClothNum")
         .method<&CHandBookProxy::openPanel>("openPanel")
         .method<&CHandBookProxy::autoOpen>("autoOpen")
         .method<&CHandBookProxy::setNeedOpen>("setNeedOpen")

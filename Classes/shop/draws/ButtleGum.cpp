@@ -35,7 +35,7 @@ int priceOf(int machineId) {
 long secondsToFreeDraw(int machineId) {
     const _strGashapon* machine = machines().getGashaponByID(machineId);
     const _strScGashapon* state = machines().getScGashaponByID(machineId);
-    return machine && state ? countdownLeft(*machine, *state, time_get_current_time_long()) : 0;
+    return machine && state ? countdownLeft(*machine, *state, time_get_current_time_with_server_long()) : 0;
 }
 
 void report(const std::string& button) {

@@ -94,9 +94,15 @@ Array* _strVIP::getDailyGiftVec() const { return toArray(dailyGiftVec); }
 void VIPManager::readVIPXML() {
     resetVIPInfoMap();
     XmlTable table("table/vipinfo.xml");
-    for (XmlRow row : table.root().child(0))
-        commonDateMap[row.number("type")] = {row.number("type"), row.number("id"), row.number("cost_type"),
-                                             row.number("cost_pertime"), row.number("reward_pertime")};
+    for (XmlRow row : table.root().child(0)) {
+        auto* action = make<_strVIPCommonDate>();
+        action->type = row.number("type");
+        action->commondate = row.number("id");
+        action->costtype = row.number("cost_type");
+        action->cost_pertime = row.number("cost_pertime");
+        action->reward_pertime = row.number("reward_pertime");
+        commonDateMap[action->type] = action;
+    }
     for (int i = 1; XmlRow element = table.root().child(i); ++i) vipList.emplace_back(readLevel(element));
 }
 
@@ -161,7 +167,7 @@ float VIPManager::getCurrentLevelPercent() const {
     return span == 0 ? 100 : static_cast<float>(currentLevelHave()) * 100 / static_cast<float>(span);
 }
 
-const _strVIPCommonDate* VIPManager::getVipCommonDate(int type) const { return findValue(commonDateMap, type); }
+const _strVIPCommonDate* VIPManager::getVipCommonDate(int type) const { return findObject(commonDateMap, type); }
 
 int VIPManager::getMaxBuyTimeByVIP(int level, int type) const {
     const _strVIP* row = getVIPInfo(std::clamp(level, 0, getMaxVIPLevel()));

@@ -36,7 +36,7 @@ enum VIP_GIFT_STATE {
 enum VIPLAYER_TYPE : int { VIPLAYER_NONE = 0, VIPLAYER_MAIN = 1, VIPLAYER_DETAIL = 2 };
 
 // A limited action, and what one further use of it costs and gives.
-struct _strVIPCommonDate {
+struct _strVIPCommonDate : Object {
     int type = 0;        // VIP_RESTRICTION_TYPE
     int commondate = 0;  // common data: how many were bought
     int costtype = 0;
@@ -135,6 +135,6 @@ public:
 private:
     int totalDiamond = 0;
     std::vector<Ref<_strVIP>> vipList;
-    std::map<int, _strVIPCommonDate> commonDateMap;
+    std::map<int, Ref<_strVIPCommonDate>> commonDateMap;
     int vipLevel = 0;
 };

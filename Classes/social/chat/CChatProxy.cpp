@@ -2,24 +2,22 @@
 
 #include <algorithm>
 
-#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/AvatarRules.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/chat/CPanelChatNode.h"
 #include "Classes/social/chat/ChatFriendList.h"
 #include "Classes/social/friends/Relations.h"
 #include "Classes/social/profiles/playerInfoDat.h"
-#include "Classes/story/uiLayer_new.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Director.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -33,10 +31,10 @@ constexpr int kMostChatItems = 30;
 const AtLogout freeCChatProxy(LogoutStep::CChatProxy, &CChatProxy::destoryInstance);
 
 void file(History& history, const Line& line) {
-    history.push_front(line);
+    history.push_front(make<Line>(line));
     if (std::ssize(history) > CChatProxy::MAX_CHAT_HISTORY) history.pop_back();
     int index = 0;
-    for (auto& one : history) one.historyIdx = index++;
+    for (const auto& one : history) one->historyIdx = index++;
 }
 
 const History& find(const std::map<int, History>& histories, int key) {
@@ -46,7 +44,7 @@ const History& find(const std::map<int, History>& histories, int key) {
 }
 
 const Line* lineAt(const History& history, int index) {
-    return index >= 0 && index < std::ssize(history) ? &history[index] : nullptr;
+    return index >= 0 && index < std::ssize(history) ? history[index].get() : nullptr;
 }
 
 bool isSameVoice(const Line& a, const Line& b) { return a.userId == b.userId && a.context == b.context; }
@@ -93,7 +91,7 @@ void CChatProxy::openPanel(Node* parent, int channel) {
     panel->setPopPanel(true, kPriority);
     panel->showOn(parent);
     showChatBtn(false);
-    panel->showCurrentChatBtn(sceneChild(uiLayer::kTag) && !uiLayer_new::running());
+    panel->showCurrentChatBtn(whereIsThePlayer() == Whereabouts::Home);
 }
 
 void CChatProxy::close() {
@@ -102,8 +100,8 @@ void CChatProxy::close() {
 }
 
 void CChatProxy::showChatBtn(bool shown) {
-    if (auto* hub = sceneChild<MainScene>(MainScene::kTag)) hub->showChatBtn(shown);
-    if (auto* home = sceneChild<uiLayer>(uiLayer::kTag)) home->showChatBtn(shown);
+    buttonShown_ = shown;
+    announce("CHAT_BUTTON");
 }
 
 int CChatProxy::addChatNumber(int more) { return chatNumber = std::clamp(chatNumber + more, 0, kMostChatItems); }
@@ -232,9 +230,8 @@ void CChatProxy::setRealTimeRed(bool on) {
 }
 
 void CChatProxy::showRedSprite(bool shown) {
-    if (auto* hub = sceneChild<MainScene>(MainScene::kTag)) hub->showChatRedPoint(shown);
-    if (auto* home = sceneChild<uiLayer>(uiLayer::kTag)) home->showChatRedSprite(shown);
-    if (auto* story = uiLayer_new::running()) story->showChatRedSprite(shown);
+    redPointShown_ = shown;
+    announce("CHAT_RED_POINT");
 }
 
 void CChatProxy::startUpdateRedCD() { director().getScheduler().schedule(method(this, &CChatProxy::updateRedCD), 1); }
@@ -273,11 +270,11 @@ std::string CChatProxy::getVoiceChatContext(const std::string& text) {
 void CChatProxy::markPlayed(const chatInfo& voice) {
     for (auto* histories : {&histories_, &privateHistories_})
         for (auto& [key, history] : *histories)
-            for (chatInfo& line : history) line.isPlayed |= isSameVoice(line, voice);
+            for (const auto& line : history) line->isPlayed |= isSameVoice(*line, voice);
 }
 
 bool CChatProxy::wasPlayed(const chatInfo& voice) const {
     const History& shown = channel_ == ChatChannel_Private ? getPrivateHistory(partner_) : getHistory(channel_);
     return voice.isPlayed ||
-           std::ranges::any_of(shown, [&](const chatInfo& line) { return line.isPlayed && isSameVoice(line, voice); });
+           std::ranges::any_of(shown, [&](const auto& line) { return line->isPlayed && isSameVoice(*line, voice); });
 }

@@ -27,7 +27,7 @@ public:
     };
     static constexpr int MAX_CHAT_HISTORY = 100;  // lines of a channel, or of one private talk
 
-    struct chatInfo {
+    struct chatInfo : Object {
         int userId = 0;
         std::string name;
         std::string context;
@@ -38,7 +38,7 @@ public:
         int vipLevel = 0;
         int historyIdx = -1;  // 0: the latest
     };
-    using History = std::deque<chatInfo>;  // the latest first
+    using History = std::deque<Ref<chatInfo>>;  // the latest first
 
     CChatProxy();
 
@@ -51,7 +51,9 @@ public:
     void openOrClosePanel(Node* parent, int channel);
     void openPanel(Node* parent, int channel);
     void close();  // and back to the world's channel
+    // On whichever screen has a button that opens it.
     void showChatBtn(bool shown);
+    bool isButtonShown() const { return buttonShown_; }
     int addChatNumber(int more);  // of chat items to be bought; answers how many they are now
     int chatNumber = 0;
 
@@ -94,6 +96,7 @@ public:
     void setRealTimeRed(bool on);
     bool isRealTimeRed() const { return realTimeRed; }
     void showRedSprite(bool shown);
+    bool isRedPointShown() const { return redPointShown_; }
     void startUpdateRedCD();
     void endUpdateRedCD();
 
@@ -110,6 +113,7 @@ private:
     void lightRedPoint(bool hasNew, void (CPanelChat::*showOnTab)(bool));
     void updateRedCD(float seconds);
 
+    bool buttonShown_ = true, redPointShown_ = false;
     int channel_ = ChatChannel_World;
     int partner_ = 0;  // 0: nobody
     std::map<int, History> histories_, privateHistories_;

@@ -31,7 +31,7 @@ BIND(social) {
         .method<&CChatProxy::showChatBtn>("showChatBtn")
         .method<&CChatProxy::playAnimation>("playAnimation")
         .method<&CChatProxy::loadWordAniData>("loadWordAniData")
-        .method<&CChatProxy::setPlayerInfo>("setPlayerInfo", takesNil)
+        .method<&CChatProxy::setPlayerInfo>("setPlayerInfo")
         .method<&CChatProxy::showPaoPao>("showPaoPao", returnsTexts)
         .method<&CChatProxy::getAniByWord>("getAniByWord", returnsTexts)
         .function<&CChatProxy::getVoiceChatContext>("getVoiceChatContext", returnsTexts)

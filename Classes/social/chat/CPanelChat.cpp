@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/MyTools.h"
@@ -35,8 +36,8 @@ const bool known = registerPanel<CPanelChat>(CPanelChat::kName);
 
 CChatProxy& model() { return *CChatProxy::getInstance(); }
 
-void fillRow(Ui row, const CChatProxy::chatInfo& line) {
-    if (auto* node = CPanelChatNode::addTo(row, "chatNode.ccbi", ChatChannel_World)) node->setWorldChatInfo(line);
+void fillRow(Ui row, const Ref<CChatProxy::chatInfo>& line) {
+    if (auto* node = CPanelChatNode::addTo(row, "chatNode.ccbi", ChatChannel_World)) node->setWorldChatInfo(*line);
 }
 
 }  // namespace
@@ -93,7 +94,7 @@ void CPanelChat::onEnter() {
 
 void CPanelChat::onExit() {
     unscheduleUpdate();
-    restoreMusic();
+    MusicManager::getInstance()->setHushed(false);
     if (model_ && !model_->isRealTimeRed()) model_->startUpdateRedCD();
     GlobalSchedule::start(1, 1, false);
     ChatWindow::onExit();

@@ -53,7 +53,7 @@ public:
     void editBoxReturn(EditBox* box) override;
 
 private:
-    using Lines = List<CChatProxy::chatInfo>;
+    using Lines = List<Ref<CChatProxy::chatInfo>>;
     enum VoiceTip { kNoTip, kRecording, kReleaseToCancel, kTooShort };
     static constexpr int kChannels = CChatProxy::ChatChannel_FriendLst;
 
@@ -86,7 +86,6 @@ private:
     void protectCallBack(float seconds) { heldSeconds_ += seconds; }
     void recordingTimeUpdate(float seconds);
     void showVoiceTip(VoiceTip tip);
-    void restoreMusic();
 
     Weak<CChatProxy> model_ = CChatProxy::getInstance();  // gone at logout
     Lines lines_[kChannels];
@@ -95,6 +94,6 @@ private:
     float worldSendCooldown = 0;  // seconds
 
     float heldSeconds_ = 0, secondsLeft_ = 0;
-    bool recordingAccepted_ = false, musicSilenced_ = false;
+    bool recordingAccepted_ = false;
     VoiceTip voiceTip_ = kNoTip;
 };

@@ -48,23 +48,16 @@ void CPanelChat::onSendVoiceMsgClick(Node*, ControlEvent event) {
             schedule(method(this, &CPanelChat::protectCallBack));
             schedule(method(this, &CPanelChat::recordingTimeUpdate));
             showVoiceTip(kRecording);
-            if (MusicManager::getInstance()->getBackGroundMusicState()) {
-                musicSilenced_ = true;
-                MusicManager::getInstance()->setBackMusicState(false);
-            }
+            MusicManager::getInstance()->setHushed(true);
             break;
         case ControlEvent::DragExit: showVoiceTip(kReleaseToCancel); break;
         case ControlEvent::DragEnter: showVoiceTip(kRecording); break;
         default:
             onStopRecordListern(heldSeconds_);
             recordFinish(event == ControlEvent::UpInside);
-            restoreMusic();
+            MusicManager::getInstance()->setHushed(false);
             hideVoiceTip();
     }
-}
-
-void CPanelChat::restoreMusic() {
-    if (std::exchange(musicSilenced_, false)) MusicManager::getInstance()->setBackMusicState(true);
 }
 
 void CPanelChat::recordFinish(bool accepted) {

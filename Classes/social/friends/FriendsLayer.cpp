@@ -5,7 +5,6 @@
 #include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/fitting/hub/mainUINodeLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/friends/FriendsSearch.h"
 #include "Classes/social/friends/FriendsTableCell.h"
@@ -96,7 +95,7 @@ void FriendsLayer::onEnter() {
 }
 
 void FriendsLayer::close() {
-    mainUINodeLayer::sta_refreshFriend();
+    announce("FRIEND_MESSAGE_RED_POINT");
     Popup::close();
 }
 

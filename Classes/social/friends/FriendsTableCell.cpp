@@ -166,7 +166,6 @@ void FriendsTableCell::chatWithPlayer() {
 
 void FriendsTableCell::enterHome() {
     reportFriendship(kVisitTapped);
-    MyTools::GetInstance()->fittingRoomWorld = MyTools::GetInstance()->fittingRoomMission = 0;
     visitHomeOf(userId_);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/Events.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
@@ -9,7 +10,6 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/fitting/hub/mainUINodeLayer.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/mail/MailLayer.h"
@@ -96,7 +96,7 @@ std::string EmailManager::getMailTimeShow(int mailId) const {
     constexpr int kDaysOfWarning = 4;
     const MAIL_INFO* mail = getMailInfoById(mailId);
     if (!mail) return "";
-    const int age = get_days_by_long(time_get_current_time_long() - mail->sendTime);
+    const int age = get_days_by_long(time_get_current_time_with_server_long() - mail->sendTime);
     if (daysKept(*mail) - age < kDaysOfWarning) return text("MailLayer_DeleteMailAfterDays", age);
     std::tm date{};
     long_to_year_month_day(mail->sendTime, &date);
@@ -219,17 +219,17 @@ void EmailManager::showMailDetail(int mailId) {
 
 void EmailManager::showUnReadMailShow() {
     if (auto* screen = getRuningMailLayer()) screen->showUnReadMailFlag();
-    mainUINodeLayer::sta_refreshMail();
+    announce("MAIL_RED_POINT");
 }
 
 void EmailManager::refreshMailList() {
     if (auto* screen = getRuningMailLayer()) screen->reloadTableView();
-    mainUINodeLayer::sta_refreshMail();
+    announce("MAIL_RED_POINT");
 }
 
 void EmailManager::refreshMailRead() {
     if (auto* screen = getRuningMailLayer()) screen->showMailLayer();
-    mainUINodeLayer::sta_refreshMail();
+    announce("MAIL_RED_POINT");
 }
 
 void EmailManager::showAttachmentItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {

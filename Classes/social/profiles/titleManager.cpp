@@ -3,11 +3,11 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CPanelAchieve.h"
@@ -94,7 +94,7 @@ void titleManager::addNewExistTitle(STR_EXIST_TITLE title) {
     owned_.push_back(title);
     if (!hasGotExistTitleFromServer) return;
     news_.push_back(title);
-    if (sceneChild<MainScene>(MainScene::kTag)) mainSceneShowNewTitile();
+    if (whereIsThePlayer() == Whereabouts::Hub) mainSceneShowNewTitile();
 }
 
 const STR_EXIST_TITLE* titleManager::getExistTitleInfoById(int titleId) const {

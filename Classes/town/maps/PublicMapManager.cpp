@@ -4,6 +4,7 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/navigation/NativeSceneManager.h"
@@ -100,7 +101,7 @@ void PublicMapManager::refreshTodayDigPoint(int map, int point, bool add, int cl
 }
 
 std::vector<strMapDigPointInfo> PublicMapManager::getCurrentMapTodayDigPoint() const {
-    const auto found = todaysPoints_.find(currentPublicSceneMapID);
+    const auto found = todaysPoints_.find(MyTools::GetInstance()->getTownMap());
     return found == todaysPoints_.end() ? std::vector<strMapDigPointInfo>() : found->second;
 }
 

@@ -43,9 +43,8 @@ public:
     static constexpr int kMostDigs = 5;
     static constexpr int kClueRewards = 20'000'000;  // common data: a bit for each map
 
-    int currentPublicSceneMapID = 0;  // 0: on no town map
-    int todayDigNumber = 0;           // digs left today
-    Point nearDigPoint{-1, -1};       // next to the player's avatar
+    int todayDigNumber = 0;      // digs left today
+    Point nearDigPoint{-1, -1};  // next to the player's avatar
 
     PublicMapManager() { readXML(); }
     void readXML();

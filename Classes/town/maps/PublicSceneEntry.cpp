@@ -17,7 +17,7 @@ constexpr Tags kBack{0}, kHelp{1000};            // of "publicEnter"; the maps h
 constexpr Tags kButton{1}, kCount{2}, kArea{3};  // of a map
 constexpr int kMaps = 6, kLowestMap = 4;
 
-bool isOnMap() { return PublicMapManager::getInstance()->currentPublicSceneMapID != 0; }
+bool isOnMap() { return MyTools::GetInstance()->getTownMap() != 0; }
 
 }  // namespace
 

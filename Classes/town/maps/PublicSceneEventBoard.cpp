@@ -8,7 +8,6 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/shop/stores/shopManager.h"
-#include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/town/maps/PublicSceneTipBoard.h"
 #include "Classes/ui/Builders.h"
@@ -107,7 +106,7 @@ void PublicSceneEventBoard::BtnOpenChangeItemBoard() {
 void PublicSceneEventBoard::BtnRunToPublicScene() {
     TalkingDataManager::onActivityEvent("Activity_10");
     close();
-    if (PublicMapManager::getInstance()->currentPublicSceneMapID == 0) PublicSceneEntry::checkToCreate();
+    if (MyTools::GetInstance()->getTownMap() == 0) PublicSceneEntry::checkToCreate();
 }
 
 void PublicSceneEventBoard::BtnOpenTipBoard() { PublicSceneTipBoard::openAt(305); }

@@ -1,3 +1,4 @@
+#include "Classes/core/player/MyTools.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
@@ -11,7 +12,8 @@ BIND(town) {
     module.type<PublicMapManager>("PublicMapManager", base<Object>)
         .function<&PublicMapManager::getInstance>("getInstance")
         .method<&PublicMapManager::getDigNumber>("getDigNumber")
-        .variable<&PublicMapManager::currentPublicSceneMapID>("currentPublicSceneMapID")
+        .variable<[](PublicMapManager&) { return MyTools::GetInstance()->getTownMap(); },
+                  [](PublicMapManager&, int) {}>("currentPublicSceneMapID")  // scripts needn't clear it any more
         .variable<&PublicMapManager::todayDigNumber>("todayDigNumber");
     module.type<PublicSceneEntry>("PublicSceneEntry", base<Layer>)
         .function<&PublicSceneEntry::create<>>("create")

@@ -239,8 +239,8 @@ bool NPCManager::is_right_time(int id) const {
     const int flag = get_Exist_NPC_Inviate_Flag(id);
     const auto* window = flag && is_npc_exist(id) ? getInviateInfoById(flag) : nullptr;
     std::tm now{};
-    return window && long_to_year_month_day(time_get_current_time_long(), &now) && window->Start <= now.tm_hour &&
-           now.tm_hour <= window->End;
+    return window && long_to_year_month_day(time_get_current_time_with_server_long(), &now) &&
+           window->Start <= now.tm_hour && now.tm_hour <= window->End;
 }
 
 std::vector<int> NPCManager::get_Inviated_npc_id_vector() const {

@@ -85,7 +85,7 @@ struct _strNPCTimeLimit {
 
 // The town's characters and their affection. One exists when both of its tables have it, and is known once the server
 // has told of it. What is missing answers null, "", 0 or nothing.
-class NPCManager : public CSingleton<NPCManager> {
+class NPCManager : public Object, public CSingleton<NPCManager> {
 public:
     NPCManager() { readNPCXML(); }
     void readNPCXML();

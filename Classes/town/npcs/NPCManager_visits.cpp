@@ -8,7 +8,6 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/RoomPeople.h"
-#include "Classes/town/Huts.h"
 #include "Classes/town/npcs/NPCListLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/town/npcs/NPCSendGiftLayer.h"
@@ -22,23 +21,23 @@ constexpr int kAnywhere = 9999;  // as a tile: the room finds a free one
 const AtLogout freeManager(LogoutStep::NPCManager, &NPCManager::destoryInstance);
 const AfterLogin fetch(LoginStep::NPCManager, [] { NPCManager::getInstance()->getNpcInfoFromServer(); });
 
-void addPlayer() {
-    MyTools* tools = MyTools::GetInstance();
+RoomUser player() {
+    const MyTools* tools = MyTools::GetInstance();
     RoomUser self = room_people::self({});
     self.x = self.y = kAnywhere;
     self.titleId = tools->titleId;
     for (const auto& cloth : tools->bag.worn)
         if (cloth.state == kClothWorn) self.clothes.push_back(cloth);
-    tools->userListAdd(std::move(self));
+    return self;
 }
 
-void addCharacter(const NPCManager& npcs, int id, int userId) {
+RoomUser character(const NPCManager& npcs, int id, int userId) {
     constexpr int kClothUid = 9999;
-    RoomUser character{.userId = userId, .x = kAnywhere, .y = kAnywhere, .name = npcs.get_npc_name_by_id(id)};
+    RoomUser user{.userId = userId, .x = kAnywhere, .y = kAnywhere, .name = npcs.get_npc_name_by_id(id)};
     std::vector<int> clothes;
     npcs.get_npc_cloth(id, clothes);
-    for (int itemId : clothes) character.clothes.push_back({kClothUid, itemId, kClothWorn, 0});
-    MyTools::GetInstance()->userListAdd(std::move(character));
+    for (int itemId : clothes) user.clothes.push_back({kClothUid, itemId, kClothWorn, 0});
+    return user;
 }
 
 }  // namespace
@@ -86,22 +85,16 @@ bool NPCManager::can_enter_npc_room(int id) const {
 void NPCManager::enter_npc_room(int id) {
     constexpr int kFirstBystander = 200;  // those below take gifts
     if (!is_npc_exist(id)) return;
-    MyTools* tools = MyTools::GetInstance();
-    tools->cleanNowFurniture();
-    tools->userListClean();
-    if (!addHutFurniture(get_npc_roomid(id))) return;
-    tools->sc_nowUserID = kNpcOwner;
-    tools->sc_nowRoomID = 1;
-    tools->sc_nowRoomName = text("NPCRoomName", get_npc_name_by_id(id));
-    tools->sc_nowRoomPopularity = 0;
-    tools->cleanSCNowUserHouseKeeperClothesArr();
-
-    addPlayer();
-    addCharacter(*this, id, id);
+    Surroundings room;
+    if (!room.furnish(get_npc_roomid(id))) return;
+    room.sc_nowRoomName = text("NPCRoomName", get_npc_name_by_id(id));
+    room.userListAdd(player());
+    room.userListAdd(character(*this, id, id));
     for (int other : get_second_npc_id(id))
-        addCharacter(*this, other, other < kFirstBystander ? other + kFirstBystander : other);
+        room.userListAdd(character(*this, other, other < kFirstBystander ? other + kFirstBystander : other));
+    MyTools::GetInstance()->arrive(std::move(room));
     if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))
-        root->initData(tools->sc_nowRoomID);
+        root->initData(MyTools::GetInstance()->sc_nowRoomID);
     if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->removeFromParent();
 }
 

@@ -115,7 +115,6 @@ void npcUILayer::BtnBubble() { NPCBubbleLayer::createNPCBubbleLayer(); }
 
 void npcUILayer::BtnBack() {
     reportNpcTouch("NPClove_15");
-    MyTools::GetInstance()->fittingRoomWorld = 0;
     NativeSceneManager::enterMain();
 }
 

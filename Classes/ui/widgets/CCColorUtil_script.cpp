@@ -7,8 +7,8 @@
 BIND(ui) {
     auto util = module.type<CCColorUtil>("CCColorUtil");
     auto bind = [&]<class T>(T*) {
-        util.function<static_cast<void (*)(T*)>(&CCColorUtil::addGray)>("addGray", takesNil)
-            .template function<static_cast<void (*)(T*)>(&CCColorUtil::removeGray)>("removeGray", takesNil);
+        util.function<static_cast<void (*)(T*)>(&CCColorUtil::addGray)>("addGray")
+            .template function<static_cast<void (*)(T*)>(&CCColorUtil::removeGray)>("removeGray");
     };
     bind(static_cast<Sprite*>(nullptr));
     bind(static_cast<NineSlice*>(nullptr));

@@ -2,6 +2,7 @@
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/story/StoryProgress.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -10,12 +11,9 @@ constexpr int kFirstStoryRoom = 20'301;
 
 void enter(int world, int mission, int sex, int competitor = 0) {
     auto* me = MyTools::GetInstance();
-    me->fittingRoomWorld = world;
-    me->fittingRoomMission = mission;
-    me->fittingRoomType = 0;
+    me->takeUpMission(world, mission);
     me->fittingRoomSex = sex;
-    me->newRoomWorld = world == kNoviceWorld ? kFirstStoryRoom : world * 10'000 + mission * 100 + 1;
-    me->newRoomMission = 1;
+    story::moveTo({world == kNoviceWorld ? kFirstStoryRoom : world * 10'000 + mission * 100 + 1, 1});
     director().replaceScene(FittingRoomScene::scene(competitor));
 }
 

@@ -18,9 +18,7 @@ namespace {
 
 void takeUp(int chapter, int mission) {
     MyTools& me = *MyTools::GetInstance();
-    me.fittingRoomWorld = chapter;
-    me.fittingRoomMission = mission;
-    me.fittingRoomType = MAIN_MISSION_TYPE;
+    me.takeUpMission(chapter, mission);
     me.fittingRoomSex = MyTools::getSelfSex();
 }
 

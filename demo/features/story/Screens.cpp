@@ -4,6 +4,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/story/StoryLayer_new.h"
+#include "Classes/story/StoryProgress.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "demo/play/Playtester.h"
 #include "engine/base/Scheduler.h"
@@ -27,10 +28,8 @@ private:
 };
 
 void enterScene(Playtester& tester, int world) {
-    MyTools& me = *MyTools::GetInstance();
-    me.fittingRoomWorld = 2;
-    me.newRoomWorld = world;
-    me.newRoomMission = 1;
+    MyTools::GetInstance()->arrive({.fittingRoomWorld = 2, .sc_nowUserID = kNpcOwner});
+    story::moveTo({world, 1});
     ZoomControllerLayer::enterMissionRoom(ZoomControllerLayer::kPlain, false);
     tester.waitFor("storyBegin");
     tester.waitUntilGone("storyBegin");

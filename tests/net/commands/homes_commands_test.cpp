@@ -335,7 +335,8 @@ TEST_F(Homes, FirstRoomComesFurnished) {
     EXPECT_THAT(owned(), SizeIs(6));
     for (const auto& piece : server.player()->furniture)
         EXPECT_EQ(tools().bag.findFurniture(static_cast<int>(piece.id))->itemId, static_cast<int>(piece.furnitureId));
-    EXPECT_EQ(tools().sc_nowRoomID, 3);
+    EXPECT_TRUE(until([&] { return server.received(1002) == 1; }));
+    EXPECT_EQ(server.last<homeproto::cs_home_enter>(1002).roomid(), 3u);
 
     onlineproto::sc_select_default_room reply;
     *reply.mutable_item_list() = items({{kChair, 2}});

@@ -30,7 +30,7 @@ TEST_F(SocialCommands, MakeAFriendAndAPartner) {
     enter();
     exchange(1014, [&] { client->CS_Horn_Chat("Hello!", 0); });
     ASSERT_EQ(chat().getHistory(CChatProxy::ChatChannel_World).size(), 1u);
-    EXPECT_TRUE(chat().getHistory(CChatProxy::ChatChannel_World)[0].isHorn);
+    EXPECT_TRUE(chat().getHistory(CChatProxy::ChatChannel_World)[0]->isHorn);
     exchange(1014, [&] { client->CS_Horn_Chat("Hello?", 0); });
     EXPECT_EQ(chat().getHistory(CChatProxy::ChatChannel_World).size(), 1u) << "there was one horn";
 
@@ -93,8 +93,8 @@ TEST_F(SocialCommands, LinesAreFiledByTheirKind) {
         receive(c.cmd, push);
         const auto& history = c.channel < 0 ? chat().getPrivateHistory(kWren) : chat().getHistory(c.channel);
         ASSERT_FALSE(history.empty()) << c.cmd << " " << c.type;
-        EXPECT_EQ(history[0].isHorn, c.isHorn) << c.cmd << " " << c.type;
-        EXPECT_EQ(history[0].level, 7);
+        EXPECT_EQ(history[0]->isHorn, c.isHorn) << c.cmd << " " << c.type;
+        EXPECT_EQ(history[0]->level, 7);
     }
     EXPECT_EQ(chat().getHistory(CChatProxy::ChatChannel_World).size(), 2u);
 }

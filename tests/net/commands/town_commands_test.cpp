@@ -35,7 +35,6 @@ protected:
     }
 
     WatchedRoom* room = nullptr;
-    PublicMapManager* town = PublicMapManager::getInstance();
 };
 
 TEST_F(Town, IsEnteredWalkedAndLeft) {
@@ -45,7 +44,7 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     EXPECT_FALSE(tools().isPublicWorld());
     exchange(12011, [&] { client->CS_Get_Scene_Map_Users(); });
     exchange(1150, [&] { client->CS_Public_Scene_Enter(1); });
-    EXPECT_EQ(town->currentPublicSceneMapID, 1);
+    EXPECT_EQ(tools().getTownMap(), 1);
     EXPECT_EQ(tools().sc_nowRoomName, "书香广场(1线)");
     EXPECT_EQ(tools().sc_nowRoomScale, 26);
     EXPECT_THAT(tools().nowFurniture, Not(IsEmpty()));
@@ -76,7 +75,6 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     EXPECT_EQ(tools().fittingRoomWorld, -1);
     ASSERT_THAT(tools().roomUsers, SizeIs(4));
     exchange(12000, [&] { client->CS_Public_Scene_Leave(); });
-    EXPECT_EQ(town->currentPublicSceneMapID, 0);
     EXPECT_THAT(tools().roomUsers, SizeIs(3));
     expectServerToAgree();
 }

@@ -65,7 +65,7 @@ TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
 
     // The account is fine, but has no role yet.
     server.answerWith(1, 7);
-    auto* account = Array::create({String::create("7"), String::create("Mira"), String::create("demosession00001")});
+    auto* account = Array::create({Double::create(7), String::create("Mira"), String::create("demosession00001")});
     GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", account);
     ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
     play(0.2f);

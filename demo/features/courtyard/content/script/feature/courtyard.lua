@@ -48,11 +48,6 @@ game:listen("ChangeSceneOver", function(scene)
     if scene == "GardenScene" then Courtyard:showDisplay() end
 end)
 
--- Who is not let into the home stays in the courtyard.
-Net.onRefusal(1002, function()
-    if Kit.find("Node", kDisplayTag) then MyTools:GetInstance().fittingRoomWorld = kCourtyardWorld end
-end)
-
 -- ---- The pots. The model changes ahead of the native handlers, most of which redraw the courtyard.
 
 local function plant(reply) garden():plant(reply.pot, reply.seed_id) end

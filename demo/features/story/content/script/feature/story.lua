@@ -7,17 +7,14 @@ local kPositionKeys = {80005001, 80005002, 80005003}  -- room, task, and how far
 
 local function tools() return MyTools:GetInstance() end
 
--- Ahead of any progress, which is sent only when it lies beyond these.
-game:listen("LoggedIn", function() Net.fetch(COMMON_DATA_FROM_SERVER, kPositionKeys) end)
-
 -- The hub's story button only sets the story up, at its very beginning.
 local function isStorySetUp() return tools().fittingRoomWorld == 1 and tools().sc_nowUserID == -1 end
 
 game:listen("HubShown", function(hub)
-    if isStorySetUp() then tools().fittingRoomWorld = 0 end
+    local hubWorld = tools().fittingRoomWorld
     hub:schedule(function()
         if not isStorySetUp() then return end
-        tools().fittingRoomWorld = 0
+        tools().fittingRoomWorld, tools().sc_nowUserID = hubWorld, tools():getSelfUserId()
         Net.fetch(COMMON_DATA_WORLD, kPositionKeys)
     end, 0.05)
 end)

@@ -6,10 +6,7 @@ local function opening(class)
     return function() director():getRunningScene():addChild(class:create()) end
 end
 
-local function goBack()
-    MyTools:GetInstance().fittingRoomWorld = 0
-    smgr:showScene("Main")
-end
+local function goBack() smgr:showScene("Main") end
 
 local function addNote(view, y, width)
     view.root:addChild(Kit.frame("note", width, 38, 10 + width / 2, y))

@@ -1,0 +1,58 @@
+#include "Classes/story/StoryProgress.h"
+
+#include <algorithm>
+
+#include "Classes/core/LoginSteps.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/commonDataManager.h"
+#include "Classes/net/GameNetDelegate.h"
+
+namespace {
+
+constexpr int kRoomKey = 80'005'001, kTaskKey = 80'005'002, kSkipMarkKey = 80'005'003;  // of the common data
+
+MyTools& me() { return *MyTools::GetInstance(); }
+GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
+int heldByServer(int key) { return commonDataManager::getInstance()->getCommonDataValue(key); }
+
+const AfterLogin fetch(LoginStep::StoryProgress, [] {
+    server()->CS_OnLine_Get_Comment_Data(COMMON_DATA_FROM_SERVER, {kRoomKey, kTaskKey, kSkipMarkKey});
+});
+
+}  // namespace
+
+namespace story {
+
+Position getPosition() { return {me().newRoomWorld, me().newRoomMission}; }
+Position getFurthest() { return {me().newRecordWorld, me().newRecordMission}; }
+
+void moveTo(Position position) {
+    me().newRoomWorld = position.room;
+    me().newRoomMission = position.task;
+}
+
+void startOver() {
+    constexpr int kFirstRoom = 20'301;
+    me().arrive({.fittingRoomWorld = 1, .fittingRoomMission = 1, .sc_nowUserID = kNpcOwner});
+    moveTo({kFirstRoom, 1});
+}
+
+// The two keys are one position: never one without the other. Before the server has told what it holds, anything might
+// take it back.
+void reportIfFurther() {
+    if (me().isNoviceWorld() || !commonDataManager::getInstance()->hasCommonData(kRoomKey)) return;
+    const Position furthest = std::max(getPosition(), getFurthest());
+    me().newRecordWorld = furthest.room;
+    me().newRecordMission = furthest.task;
+    if (furthest > Position{heldByServer(kRoomKey), heldByServer(kTaskKey)})
+        server()->CS_Online_Set_Comment_Data({{kRoomKey, furthest.room}, {kTaskKey, furthest.task}});
+}
+
+void markHeard() {
+    if (getPosition() < getFurthest()) return;
+    me().newSikpID = getPosition().skipMark();
+    if (me().newSikpID > heldByServer(kSkipMarkKey))
+        server()->CS_Online_Set_Comment_Data({{kSkipMarkKey, me().newSikpID}});
+}
+
+}  // namespace story
