@@ -69,6 +69,13 @@ TEST_F(Draws, TenDrawsCostWhatIsShownAndOnlyGoldIsChecked) {
     settle();
     EXPECT_EQ(lastToast(), "金币不足");
     EXPECT_EQ(server.received(kDraw), 1);
+
+    server.player()->money = 900;
+    me()->money = 900;
+    tap("抽十次");
+    takePrizes();
+    EXPECT_EQ(server.received(kDraw), 2);
+    EXPECT_EQ(me()->money, 0);
 }
 
 TEST_F(Draws, PrizesWaitForTheRevealWhoseArmatureThenGoes) {

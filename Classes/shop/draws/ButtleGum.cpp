@@ -2,7 +2,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/CCommonStringFunction.h"
 #include "Classes/core/util/Clock.h"
@@ -166,7 +166,7 @@ void ButtleGum::BtnOne() {
 void ButtleGum::BtnTen() {
     const _strGashapon* ten = machines().getGashaponByID(currentId + 1);
     if (!ten) return;
-    if (ten->priceType == BubbleCost_gold && MyTools::GetInstance()->money < ten->price)
+    if (ten->priceType == BubbleCost_gold && !CommonUtils::isCostEnough(kGoldItem, ten->price))
         tipS::create("金币不足");
     else
         beginDraw(ten->id, kReportTen);
