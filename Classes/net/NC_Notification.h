@@ -10,8 +10,9 @@
 // The way of every command: from a request method of GameNetDelegate to the builder that fills and sends the message,
 // and from a reply or push to the handler that applies it.
 //
-// To add a command, write its builder and handler in the file of its group in commands/, and a row below them. Builders
-// take what the request method posts, in its order; handlers take the parsed message.
+// To add a command, put its messages into a schema of their own in pb/, write its builder and handler in the file of
+// its group in commands/, and a row below them. Builders take what is posted, in its order; handlers take the parsed
+// message.
 //
 //   namespace NC_Home_Expand {
 //
@@ -29,8 +30,8 @@
 //       {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},  // only pushed
 //   };
 //
-// The request method itself stands in GameNetDelegate.h, its one line in GameNetDelegate_requests.cpp. Every row
-// has its line in tests/net/commands/every_command_test.cpp.
+// Screens send it with notifyNC("CS", 1015), as the request methods of GameNetDelegate do. So nothing changes that half
+// the game includes. Every row has its line in tests/net/commands/every_command_test.cpp.
 class NC_Notification {
 public:
     // notifyNC("CS", cmd, arguments…) builds and sends a request, notifyNC("SC", cmd, body) handles a reply. A command

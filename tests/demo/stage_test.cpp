@@ -1,6 +1,7 @@
 #include "tests/fixtures/Stage.h"
 
 #include "Classes/core/player/ItemDataManager.h"
+#include "Classes/net/GameNetDelegate.h"
 
 // What the player owns comes from the server, and none of it is left for who logs in next.
 TEST_F(Stage, APlayerEntersWithAllTheyOwn) {
