@@ -4,6 +4,7 @@
 
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "demo/play/Tour.h"
 #include "engine/draw/Label.h"
 #include "engine/io/Xml.h"
