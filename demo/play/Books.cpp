@@ -47,7 +47,7 @@ std::string placeShown() {
         case Whereabouts::Courtyard:
             name = place("courtyard", TingYuanManager::getInstance()->getTingYuanOwnerUserId());
             break;
-        case Whereabouts::Town: name = place("map", PublicMapManager::getInstance()->currentPublicSceneMapID); break;
+        case Whereabouts::Town: name = place("map", MyTools::GetInstance()->getTownMap()); break;
         default: break;
     }
     return hasAvatar ? name : name + ", without the avatar";

@@ -4,7 +4,6 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -86,7 +85,6 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
         tipS::create("用户不存在");
         return;
     }
-    MainScene::isFirstIn = true;
     commonDataManager::getInstance()->cleanAllData();
     PublicMapManager::getInstance()->cleanAllTodayDigPoint();
 
