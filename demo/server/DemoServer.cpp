@@ -365,9 +365,9 @@ void DemoServer::sendPlayersTo(const DemoServer& other) {
     state_->onlinePort = other.getPort();
 }
 
-void DemoServer::setEnciphering(bool enciphers) {
+void DemoServer::setCipherKey(const std::string& key) {
     std::lock_guard lock(state_->mutex);
-    state_->wire.enciphers = enciphers;
+    state_->wire.key = key;
 }
 
 void DemoServer::start() {
