@@ -83,8 +83,8 @@ public:
 
     // Where reply 3 sends players to; itself unless told otherwise.
     void sendPlayersTo(const DemoServer& other);
-    // The online commands travel enciphered with it, or without one in clear. At first it is the setting's.
-    void setCipherKey(const std::string& key);
+    // Whether the online commands travel enciphered; the client has a switch of its own.
+    void setEnciphering(bool enciphers);
 
     // Faults.
     void stop();                   // ends all connections and refuses new ones …
