@@ -135,10 +135,10 @@ void AreanUILayer::showDuelsDone(int duels) {
 }
 
 void AreanUILayer::nextChallenge() {
-    if (arena()->getChallengeTime() != searchEmenyDat::kDuelsOnSubject || !nextGuard_.lets()) return;
+    if (arena()->getChallengeTime() != searchEmenyDat::kDuelsOnSubject) return;
+    if (!GameNetDelegate::sharedDelegate()->CS_Arena_Enter()) return;
     arena()->setChallengeEmenyId(0);
     arena()->cleanEmenyMap();
-    GameNetDelegate::sharedDelegate()->CS_Arena_Enter();
 }
 
 // ---- After a duel

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Classes/ui/TapGuard.h"
 #include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 
@@ -40,5 +39,4 @@ private:
     Ui root_;
     long refreshTime_ = 0;  // by the server's clock
     int shownSeconds_ = -1;
-    TapGuard nextGuard_;
 };

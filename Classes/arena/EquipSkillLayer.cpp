@@ -89,7 +89,6 @@ void EquipSkillLayer::refreshView() {
     shown.empty() ? skills_.show(std::move(skills)) : skills_.update(std::move(skills));
     showEquipped();
     showMaterials();
-    levelGuard_.reset();
 }
 
 void EquipSkillLayer::showEquipped() {
@@ -118,7 +117,6 @@ void EquipSkillLayer::showMaterials() {
 // ---- Buttons
 
 void EquipSkillLayer::saveSkillSlot() {
-    if (!saveGuard_.lets()) return;
     logLine("保存技能配置");
     std::vector<int> ids, slots;
     for (const auto& skill : skills_.records()) {
@@ -131,9 +129,7 @@ void EquipSkillLayer::saveSkillSlot() {
 
 void EquipSkillLayer::saveSkillSlotSuccess() { tipS::createWithXml("EquipSkillLayer_saveSkillSuccess"); }
 
-void EquipSkillLayer::requestLevelUp(int skillId) {
-    if (levelGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Skill_Level_Up(skillId);
-}
+void EquipSkillLayer::requestLevelUp(int skillId) { GameNetDelegate::sharedDelegate()->CS_Skill_Level_Up(skillId); }
 
 void EquipSkillLayer::backToTheGame() {
     if (MyTools::GetInstance()->getGuideState())

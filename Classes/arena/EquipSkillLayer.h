@@ -6,7 +6,6 @@
 #include "Classes/arena/SkillTable.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 class SkillCard;
 
@@ -60,5 +59,4 @@ private:
     Ui root_, dragged_;
     std::array<Slot, kSlots> slots_;
     List<Ref<skillDetail>> skills_;
-    TapGuard saveGuard_, levelGuard_;
 };

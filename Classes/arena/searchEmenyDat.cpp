@@ -68,13 +68,11 @@ void searchEmenyDat::showSearchEmenyLayer() {
 
 // With one in reserve for each who may be beaten.
 void searchEmenyDat::requestOpponents() {
-    if (searchGuard_.lets())
-        GameNetDelegate::sharedDelegate()->CS_Arena_Rand_competitor(kOpponentsInRoom + kDuelsOnSubject);
+    GameNetDelegate::sharedDelegate()->CS_Arena_Rand_competitor(kOpponentsInRoom + kDuelsOnSubject);
 }
 
 void searchEmenyDat::searchEmenyCallBack() {
     logLine("搜索对手结束！！！");
-    searchGuard_.reset();
     if (AreanStartLayer::getAreanStartLayer()) {
         setChallengeEmenyId(0);
         return enterAreanRoom();

@@ -6,7 +6,6 @@
 
 #include "Classes/core/CSingleton.h"
 #include "Classes/core/Property.h"
-#include "Classes/ui/TapGuard.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
 
@@ -191,5 +190,4 @@ private:
 
     std::map<int, Ref<_strCompetitor>> competitors_;
     std::vector<int> subjectClothes_, bestClothes_;
-    TapGuard searchGuard_;
 };

@@ -72,7 +72,6 @@ void SRewardLayer::setLayerType(GATE_REWARD_TYPE type) {
 }
 
 void SRewardLayer::missionInfoChanged() {
-    claimGuard_.reset();
     refreshLayerWithType();
     refreshRedPoint();
 }
@@ -109,7 +108,6 @@ void SRewardLayer::fillRow(Ui node, const STRMISSIONBASIC& reward) {
 }
 
 void SRewardLayer::BtnTouchAllGet(const STRMISSIONBASIC& reward) {
-    if (!claimGuard_.lets()) return;
     auto* server = GameNetDelegate::sharedDelegate();
     if (type_ == THROUGH_REWARD) {
         if (missions().isThroughRewardCanReceived(reward.gateId, reward.missionId, reward.missionType))

@@ -3,7 +3,6 @@
 #include "Classes/mission/MissionTable.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 enum GATE_REWARD_TYPE { STAR_REWARD = 1, THROUGH_REWARD = 2 };
 
@@ -34,7 +33,6 @@ private:
     void tappedOutside(Touch* touch) override;
 
     GATE_REWARD_TYPE type_;
-    TapGuard claimGuard_;
     Ui root_;
     List<STRMISSIONBASIC> list_;
 };

@@ -134,7 +134,7 @@ void NativeSceneManager::showWabaoShop(int itemId, int shopKind) {
     target->sex = shopKind;
     auto* shop = ShopWaBao::create(shopKind);
     addPopup(shop, 1305);
-    if (shop) shop->setScrollViewByItemId(itemId);
+    if (shop) shop->selectGoodsById(itemId);
 }
 
 void NativeSceneManager::showMakeUp(int kind, int clothId) {

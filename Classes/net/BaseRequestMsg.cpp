@@ -21,7 +21,7 @@ bool RequestPacket::fits() const {
 
 void RequestPacket::number() { head_.seq = GameNetDelegate::sharedDelegate()->nextSequence(); }
 
-void RequestPacket::queue() { GameNetDelegate::sharedDelegate()->queuePacket(head_.cmd, getSendMessage()); }
+bool RequestPacket::queue() { return GameNetDelegate::sharedDelegate()->queueRequest(head_, body_, getSendMessage()); }
 
 std::string RequestPacket::getSendMessage() {
     if (!fits()) return {};
@@ -53,14 +53,15 @@ void BaseRequestMsg::setRequestMessage(const google::protobuf::MessageLite& mess
     body_ = message.SerializePartialAsString();
 }
 
-void BaseRequestMsg::sendMessage() {
-    if (!fits()) return;
+bool BaseRequestMsg::sendMessage() {
+    if (!fits() || GameNetDelegate::sharedDelegate()->isUnderWay(head_.cmd, body_)) return false;
     number();
     logLine("send cmd = %d,len=%ld, seq=%d", head_.cmd, body_.size(), head_.seq);
-    queue();
+    if (!queue()) return false;
     for (int login : {1, 2, 3, 100})
         if (head_.cmd == login)
             TalkingDataManager::onCustomEventWithMultParameter("System_Login", "Login_TouchEvent", "Login_cmd", login);
+    return true;
 }
 
 void LuaBaseRequestMsg::setMessageHead(int len, int seq, int cmd, int ret, int checksum) {

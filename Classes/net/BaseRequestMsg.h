@@ -18,23 +18,24 @@ public:
 protected:
     bool fits() const;  // said in the log when not
     void number();      // takes the next sequence number
-    void queue();
+    bool queue();       // false without a connection
 
     PacketHead head_;
     std::string body_;
 };
 
 // One request of the game:  BaseRequestMsg(1005, request).sendMessage();
-// Without a connection it is dropped. The reply, if there is one, reaches the command's handler.
+// It answers false, and nothing is sent, without a connection, and when such a request is under way that isn't to be
+// repeated. The reply, if there is one, reaches the command's handler.
 class BaseRequestMsg : public RequestPacket {
 public:
     // The checksum is what the servers expect of a clear packet.
     BaseRequestMsg(int cmd, const google::protobuf::MessageLite& message, unsigned checksum = 1);
     void setRequestMessage(const google::protobuf::MessageLite& message);
-    void sendMessage();
+    bool sendMessage();
 };
 
-// One request of the scripts, which encode the body themselves.
+// One request of the scripts, which encode the body themselves, and know by themselves what they repeat.
 class LuaBaseRequestMsg : public Object, public RequestPacket {
 public:
     static LuaBaseRequestMsg* create() { return make<LuaBaseRequestMsg>(); }

@@ -41,7 +41,8 @@ public:
     virtual void onExceptionCaught(CCSocketStatus /*status*/) {}
 
 protected:
-    void forgetRequests();              // those that wait to be sent
+    void forgetRequests();  // those that wait to be sent
+    const std::deque<std::string>& waitingToBeSent() const { return queue_; }
     void sendFirst(std::string bytes);  // before them
     void stopConnecting();              // gives up an attempt under way, without a hook
 

@@ -1,10 +1,15 @@
 #include "Classes/net/GameNetDelegate.h"
 
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+#include <google/protobuf/wire_format_lite.h>
+
+#include <cstring>
+
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/net/OnNoAnswer.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -15,6 +20,8 @@
 constexpr float kSecondsBetweenAttempts = 3;
 constexpr int kMostAttempts = 20;
 constexpr int kRelogin = 1041;
+constexpr float kPatience = 1,
+                kMostPatience = 30;  // seconds until a request shows that it waits, and until it gives up
 constexpr int kLoginServer = 1, kInsideOnlineServer = 3;  // MyTools::sc_nowServer
 constexpr int kLiveEnvironment = 1;                       // MyTools::sc_nowServerIndex
 
@@ -63,12 +70,13 @@ void GameNetDelegate::getOnlineInfo() {
 void GameNetDelegate::onConnected() {
     stopReconnecting();
     logLine("(ip=%s,port=%d)", getInetAddress().getIp(), getInetAddress().getPort());
+    director().getScheduler().schedule(method(this, &GameNetDelegate::watchRequests), kPatience / 2);
     callScripts("game:sendNotification(\"NetConnected\")");
 }
 
 void GameNetDelegate::onDisconnected() {
     writeLog("onDisconnected");
-    OnNoAnswer::connectionLost();
+    loseRequests();
     callScripts("game:sendNotification(...)", "NetDisconnected", getSocketErr());
     logLine("luaCmd = %s", "game:sendNotification(\"NetDisconnected\", " + lua::quote(getSocketErr()) + " )");
     cleanMessageStore();
@@ -85,18 +93,67 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
         writeLog("socket is isConnected");
         return;
     }
-    OnNoAnswer::connectionLost();
+    loseRequests();
     findAnotherLoginServer();
     warnToRestartGame();
     startReconnecting();
 }
 
-// After a reconnection the server refuses everything until it knows the player again.
-void GameNetDelegate::queuePacket(int cmd, std::string packet) {
-    if (cmd == kRelogin)
+bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& body, std::string packet) {
+    if (!isConnected()) return false;
+    if (head.cmd == kRelogin && underWay_.belongingsAreUnknown()) return enterAnew();
+    underWay_.sent(head.cmd, head.seq, body);
+    if (head.cmd == kRelogin)  // the server refuses everything until it knows the player again
         sendFirst(std::move(packet));
     else
         send(std::move(packet));
+    return true;
+}
+
+bool GameNetDelegate::mayAskScripts(int cmd, std::initializer_list<int> fields) const {
+    std::string body;
+    {
+        google::protobuf::io::StringOutputStream stream(&body);
+        google::protobuf::io::CodedOutputStream out(&stream);
+        for (int number = 1; int field : fields)
+            google::protobuf::internal::WireFormatLite::WriteUInt32(number++, static_cast<uint32_t>(field), &out);
+    }
+    return isConnected() && !isUnderWay(cmd, body);
+}
+
+// In place of a relogin: this one tells all that the player has, and leads to the hub.
+bool GameNetDelegate::enterAnew() {
+    forgetRequests();
+    underWay_.forgetAll();
+    PlaceOnServer::get() = {};
+    MyTools* session = MyTools::GetInstance();
+    static_cast<FriendLists&>(*session) = {};
+    return CS_Enter_Srv(MyTools::getSelfUserId(), session->sc_session, session->sc_nowServerID);
+}
+
+void GameNetDelegate::loseRequests() {
+    std::set<int> unsent;
+    for (const std::string& packet : waitingToBeSent()) {
+        PacketHead head;
+        std::memcpy(&head, packet.data(), sizeof head);
+        unsent.insert(head.seq);
+    }
+    for (const auto& request : underWay_.connectionLost(unsent)) {
+        removeLoadingLayer(request.cmd, request.seq);
+        PlaceOnServer::get().lost(request);
+    }
+}
+
+// The player sees what the game waits for. When nothing at all has come since, the line is dead, though nobody has
+// closed it; when other things have, the server won't answer any more.
+void GameNetDelegate::watchRequests(float) {
+    for (const auto& request : underWay_.olderThan(kMostPatience)) {
+        if (heardAt_ < request.sentAt) return close();
+        removeLoadingLayer(request.cmd, request.seq);
+        underWay_.answered(request.cmd, request.seq);
+    }
+    for (const auto& request : underWay_.olderThan(kPatience))
+        if (underWay_.has(request.cmd, request.body)) netLoadingLayer::addNetLoadingLayer(request.cmd, request.seq);
 }
 
 void GameNetDelegate::startReconnecting() {
@@ -165,6 +222,8 @@ void GameNetDelegate::restartGame() {
 void GameNetDelegate::restartGamePassivity() {
     closeQuestion();
     stopReconnecting();
+    underWay_ = {};
+    PlaceOnServer::get() = {};
     MyTools* session = MyTools::GetInstance();
     kickedOutFor_.reset();
     attempts_ = 0;
@@ -184,6 +243,7 @@ void GameNetDelegate::continueConnect() {
 
 void GameNetDelegate::showKickedOut(const std::string& reason) {
     kickedOutFor_ = reason;
+    disconnect();  // or a late reply would lead into a room
     if (Scene* scene = director().getRunningScene()) scene->removeChildByTag(kGuideOverlayTag);
     ask(reason, method(this, &GameNetDelegate::restartGamePassivity), {}, 30, false);
     startReconnecting();  // only to ask again when the question has gone with its scene

@@ -8,13 +8,14 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
-#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/PacketCipher.h"
 #include "Classes/net/PacketHead.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
+#include "engine/base/Platform.h"
 #include "engine/base/Values.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -85,7 +86,9 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     std::size_t length = packet.size() - sizeof head;
     logLine("[recv] len=%d,seq=%d,cmd=%d,ret=%d,checksum=%d", head.len, head.seq, head.cmd, head.ret,
             static_cast<int>(head.checksum));
-    netLoadingLayer::removeNetLoadingLayer(static_cast<unsigned>(head.cmd), static_cast<unsigned>(head.seq));
+    heardAt_ = platform().monotonicMicroseconds();
+    answered_ = underWay_.answered(head.cmd, head.seq);
+    removeLoadingLayer(head.cmd, head.seq ? head.seq : answered_.seq);
 
     if (isEnciphered(static_cast<unsigned>(head.cmd))) {
         uint32_t sum = fold_binary(body, length);
@@ -98,6 +101,7 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     }
 
     Allowed allowed = askAboutMessage(head, std::string(body, length));
+    if (head.ret == 0) PlaceOnServer::get().answered(answered_);
     if (head.ret != 0)
         handleError(head.cmd, head.ret, allowed.toast);
     else if (allowed.handler)
@@ -106,7 +110,6 @@ void GameNetDelegate::handleMessage(std::string& packet) {
 
 void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
     logLine("当前接受到得数据包的包头有错误码：ret = %d", ret);
-    OnNoAnswer::refused(cmd);
     if (ret == kSessionLost) {
         resetReconnecting();
         warnToRestartGame();

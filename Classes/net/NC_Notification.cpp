@@ -23,16 +23,25 @@ std::vector<int> NC_Notification::getCommands() {
     return commands;
 }
 
-void NC_Notification::notify(std::string_view direction, int cmd, Arguments arguments) {
+NC_Notification::Rule NC_Notification::getRule(int cmd) {
     auto found = rows().find(cmd);
-    if (found == rows().end()) return;
+    return found == rows().end() ? Rule() : found->second.rule;
+}
+
+void NC_Notification::reportArguments(int cmd) {
+    logError("request %d is not sent: an argument is of another type than its builder takes", cmd);
+}
+
+bool NC_Notification::notify(std::string_view direction, int cmd, Arguments arguments) {
+    auto found = rows().find(cmd);
+    if (found == rows().end()) return false;
     const Row& row = found->second;
-    if (direction == "CS" && row.builder && !row.builder(arguments))
-        logError("request %d is not sent: an argument is of another type than its builder takes", cmd);
+    if (direction == "CS") return row.builder && row.builder(cmd, arguments);
     if (direction == "SC" && row.handler) {
         if (const auto* body = argument<std::string_view>(arguments, 0))
             row.handler(*body);
         else
             logError("reply %d is dropped: its body is no string_view", cmd);
     }
+    return false;
 }

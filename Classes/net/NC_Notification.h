@@ -7,15 +7,18 @@
 #include <typeinfo>
 #include <vector>
 
+#include "Classes/net/RequestsUnderWay.h"
+
 // The way of every command: from a request method of GameNetDelegate to the builder that fills and sends the message,
 // and from a reply or push to the handler that applies it.
 //
-// To add a command, write its builder and handler in the file of its group in commands/, and a row below them. Builders
-// take what the request method posts, in its order; handlers take the parsed message.
+// To add a command, put its messages into a schema of their own in pb/, write its builder and handler in the file of
+// its group in commands/, and a row below them. Builders take what is posted, in its order; handlers take the parsed
+// message.
 //
 //   namespace NC_Home_Expand {
 //
-//   void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
+//   bool CS_Home_Expand() { return BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
 //
 //   void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
 //       MyTools::GetInstance()->sc_nowRoomScale = reply.scale();
@@ -25,19 +28,22 @@
 //   }  // namespace NC_Home_Expand
 //
 //   static const NC_Notification::Commands commands{
-//       {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand},
+//       {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand, Stake::Belongings},
 //       {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},  // only pushed
 //   };
 //
-// The request method itself stands in GameNetDelegate.h, its one line in GameNetDelegate_requests.cpp. Every row
-// has its line in tests/net/commands/every_command_test.cpp.
+// The stake says that a second such request isn't sent while the first waits for its answer. Where two may rightly be
+// under way, a number behind it tells how many of the request's first fields keep them apart: {…, Stake::Once, 1}.
+//
+// Screens send it with notifyNC("CS", 1015), as the request methods of GameNetDelegate do. So nothing changes that half
+// the game includes. Every row has its line in tests/net/commands/every_command_test.cpp.
 class NC_Notification {
 public:
     // notifyNC("CS", cmd, arguments…) builds and sends a request, notifyNC("SC", cmd, body) handles a reply. A command
-    // without a row, or without that half of it, is ignored.
+    // without a row, or without that half of it, is ignored. Answers whether a request went out.
     template <class... Values>
-    static void notifyNC(std::string_view direction, int cmd, const Values&... values) {
-        notify(direction, cmd, std::initializer_list<Argument>{values...});
+    static bool notifyNC(std::string_view direction, int cmd, const Values&... values) {
+        return notify(direction, cmd, std::initializer_list<Argument>{values...});
     }
 
     static std::vector<int> getCommands();  // all that have a row, in ascending order
@@ -59,21 +65,28 @@ public:
     };
     using Arguments = std::span<const Argument>;
 
+    struct Rule {
+        Stake stake = Stake::Nothing;
+        int telling = 0;  // so many of the first fields tell two requests apart
+    };
+    static Rule getRule(int cmd);
+
     struct Row {
         template <class Builder, class Handler>
-        Row(int cmd, Builder builder, Handler handler)
-            : cmd(cmd), builder(wrapBuilder(builder)), handler(wrapHandler(handler)) {}
+        Row(int cmd, Builder builder, Handler handler, Stake stake = Stake::Nothing, int telling = 0)
+            : cmd(cmd), builder(wrapBuilder(builder)), handler(wrapHandler(handler)), rule{stake, telling} {}
 
         int cmd;
-        std::function<bool(Arguments)> builder;  // false: the arguments are not what it takes
+        std::function<bool(int cmd, Arguments)> builder;  // whether the request went out
         std::function<void(std::string_view body)> handler;
+        Rule rule;
     };
     struct Commands {
         Commands(std::initializer_list<Row> rows);
     };
 
 private:
-    static void notify(std::string_view direction, int cmd, Arguments arguments);
+    static bool notify(std::string_view direction, int cmd, Arguments arguments);
 
     // What wasn't posted reads as 0 or empty; what is of another type is null.
     template <class T>
@@ -84,16 +97,18 @@ private:
 
     static std::nullptr_t wrapBuilder(std::nullptr_t) { return nullptr; }
     template <class... Parameters>
-    static std::function<bool(Arguments)> wrapBuilder(void (*builder)(Parameters...)) {
-        return [builder](Arguments arguments) {
+    static std::function<bool(int, Arguments)> wrapBuilder(bool (*builder)(Parameters...)) {
+        return [builder](int cmd, Arguments arguments) {
             return [&]<std::size_t... I>(std::index_sequence<I...>) {
-                if (!(argument<std::remove_cvref_t<Parameters>>(arguments, I) && ...)) return false;
-                builder(*argument<std::remove_cvref_t<Parameters>>(arguments, I)...);
-                return true;
+                if ((argument<std::remove_cvref_t<Parameters>>(arguments, I) && ...))
+                    return builder(*argument<std::remove_cvref_t<Parameters>>(arguments, I)...);
+                reportArguments(cmd);
+                return false;
             }
             (std::index_sequence_for<Parameters...>());
         };
     }
+    static void reportArguments(int cmd);
 
     static std::nullptr_t wrapHandler(std::nullptr_t) { return nullptr; }
     static std::function<void(std::string_view)> wrapHandler(void (*handler)()) {

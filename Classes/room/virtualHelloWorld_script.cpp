@@ -14,8 +14,8 @@ namespace {
 
 // A room is never without its layers, lists and background.
 template <auto set, class Part>
-void give(virtualHelloWorld& room, Part& part) {
-    (room.*set)(&part);
+void setUnlessNull(virtualHelloWorld& room, Part* part) {
+    if (part) (room.*set)(part);
 }
 
 }  // namespace
@@ -74,29 +74,32 @@ BIND(room) {
         .method<&virtualHelloWorld::registerLuaFunc>("registerLuaFunc")
         .method<&virtualHelloWorld::threadStart_refreshView>("threadStart_refreshView")
         .property<&virtualHelloWorld::getFurnitureItemDetailArray,
-                  &give<&virtualHelloWorld::setFurnitureItemDetailArray, Array>>("FurnitureItemDetailArray")
-        .property<&virtualHelloWorld::getSavedFIDArray, &give<&virtualHelloWorld::setSavedFIDArray, Array>>(
+                  &setUnlessNull<&virtualHelloWorld::setFurnitureItemDetailArray, Array>>("FurnitureItemDetailArray")
+        .property<&virtualHelloWorld::getSavedFIDArray, &setUnlessNull<&virtualHelloWorld::setSavedFIDArray, Array>>(
             "SavedFIDArray")
-        .property<&virtualHelloWorld::getBackGroundLayer, &give<&virtualHelloWorld::setBackGroundLayer, Layer>>(
-            "BackGroundLayer")
-        .property<&virtualHelloWorld::getWallLayer, &give<&virtualHelloWorld::setWallLayer, Layer>>("WallLayer")
-        .property<&virtualHelloWorld::getGroundLayer, &give<&virtualHelloWorld::setGroundLayer, Layer>>("GroundLayer")
-        .property<&virtualHelloWorld::getCarpetLayer, &give<&virtualHelloWorld::setCarpetLayer, Layer>>("CarpetLayer")
-        .property<&virtualHelloWorld::getWallItemsLayer, &give<&virtualHelloWorld::setWallItemsLayer, Layer>>(
+        .property<&virtualHelloWorld::getBackGroundLayer,
+                  &setUnlessNull<&virtualHelloWorld::setBackGroundLayer, Layer>>("BackGroundLayer")
+        .property<&virtualHelloWorld::getWallLayer, &setUnlessNull<&virtualHelloWorld::setWallLayer, Layer>>(
+            "WallLayer")
+        .property<&virtualHelloWorld::getGroundLayer, &setUnlessNull<&virtualHelloWorld::setGroundLayer, Layer>>(
+            "GroundLayer")
+        .property<&virtualHelloWorld::getCarpetLayer, &setUnlessNull<&virtualHelloWorld::setCarpetLayer, Layer>>(
+            "CarpetLayer")
+        .property<&virtualHelloWorld::getWallItemsLayer, &setUnlessNull<&virtualHelloWorld::setWallItemsLayer, Layer>>(
             "WallItemsLayer")
-        .property<&virtualHelloWorld::getGroundItemsLayer, &give<&virtualHelloWorld::setGroundItemsLayer, Layer>>(
-            "GroundItemsLayer")
-        .property<&virtualHelloWorld::getGroundItemsArray, &give<&virtualHelloWorld::setGroundItemsArray, Array>>(
-            "GroundItemsArray")
+        .property<&virtualHelloWorld::getGroundItemsLayer,
+                  &setUnlessNull<&virtualHelloWorld::setGroundItemsLayer, Layer>>("GroundItemsLayer")
+        .property<&virtualHelloWorld::getGroundItemsArray,
+                  &setUnlessNull<&virtualHelloWorld::setGroundItemsArray, Array>>("GroundItemsArray")
         .property<&virtualHelloWorld::getVisibleGroundItemsArray,
-                  &give<&virtualHelloWorld::setVisibleGroundItemsArray, Array>>("VisibleGroundItemsArray")
+                  &setUnlessNull<&virtualHelloWorld::setVisibleGroundItemsArray, Array>>("VisibleGroundItemsArray")
         .property<&virtualHelloWorld::getPlayer1, &virtualHelloWorld::setPlayer1>("Player1")
         .property<&virtualHelloWorld::getHouseKeeper, &virtualHelloWorld::setHouseKeeper>("HouseKeeper")
-        .property<&virtualHelloWorld::getOtherPlayerArr, &give<&virtualHelloWorld::setOtherPlayerArr, Array>>(
+        .property<&virtualHelloWorld::getOtherPlayerArr, &setUnlessNull<&virtualHelloWorld::setOtherPlayerArr, Array>>(
             "OtherPlayerArr")
         .property<&virtualHelloWorld::getModePlace, &virtualHelloWorld::setModePlace>("ModePlace")
         .property<&virtualHelloWorld::getAddBgTiledMap, &virtualHelloWorld::setAddBgTiledMap>("AddBgTiledMap")
-        .property<&virtualHelloWorld::getBGImage, &give<&virtualHelloWorld::setBGImage, NineSlice>>("BGImage")
+        .property<&virtualHelloWorld::getBGImage, &setUnlessNull<&virtualHelloWorld::setBGImage, NineSlice>>("BGImage")
         .property<&virtualHelloWorld::getOperatorPanel, &virtualHelloWorld::setOperatorPanel>("OperatorPanel")
         .property<&virtualHelloWorld::getLuaFuncManager, &virtualHelloWorld::setLuaFuncManager>("LuaFuncManager");
     module.type<HelloWorld>("HelloWorld");

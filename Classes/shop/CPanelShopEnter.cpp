@@ -90,6 +90,7 @@ void CPanelShopEnter::buildControls() {
     ui()[kGo].onTap(method(this, &CPanelShopEnter::onGoBtnClick));
     ui()[kClose].onTap(method(this, &CPanelShopEnter::onCloseBtnClick));
     ui()[kFlower].zooms(false).onTap(method(this, &CPanelShopEnter::onFlowerClick));
+    listen(this, "REFRESH_MENU_LOCK_FLAG", [this] { showFreeDraws(); });  // common data have come
     setShopInfo();
 }
 
@@ -107,8 +108,10 @@ void CPanelShopEnter::setShopInfo() {
                 method(this, &CPanelShopEnter::onTailorViewClick));
     showEntries(shops, {{}, shops.size()}, kEntry, "m_shopView: ", strShopPath,
                 method(this, &CPanelShopEnter::onShopViewClick));
-    ui()[kFlowerPoint].show(Gashapon::getInstance()->haveFreeRed());
+    showFreeDraws();
 }
+
+void CPanelShopEnter::showFreeDraws() { ui()[kFlowerPoint].show(Gashapon::getInstance()->haveFreeRed()); }
 
 void CPanelShopEnter::adjustScreen() {
     ui().moveBy(0, getYOffset() / 2);

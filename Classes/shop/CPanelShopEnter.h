@@ -13,6 +13,7 @@ public:
 
 private:
     void setShopInfo();
+    void showFreeDraws();
     void onCloseBtnClick() { close(); }
     void onGoBtnClick();
     void onFlowerClick();

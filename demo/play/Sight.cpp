@@ -197,7 +197,7 @@ std::string nameOf(const Node* node) {
 std::string describe(const Node* root) {
     constexpr std::size_t kMost = 60;
     std::vector<std::string> names;
-    auto all = shown(root);
+    auto all = root ? shown(root) : uncovered();
     for (auto at = all.rbegin(); at != all.rend() && names.size() < kMost; ++at) {
         const Node* node = *at;
         std::string name = isControl(node) ? "[" + nameOf(node) + "]" : textOf(node);

@@ -222,7 +222,11 @@ bool playSteps(Playtester& tester, const std::string& lines, const std::string& 
         std::string step, words;
         if (!(parts >> step) || step.starts_with('#')) continue;
         std::getline(parts >> std::ws, words);
-        run(tester, step, words);
+        try {
+            run(tester, step, words);
+        } catch (const std::exception&) {  // a failure ends a test at once; which step it was still has to be told
+            if (tester.failures() == failures) throw;
+        }
         if (tester.failures() == failures) continue;
         tester.savePicture("stuck");
         tester.reportFailure(format("%s:%d: stuck at: %s", source, number, line));

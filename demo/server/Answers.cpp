@@ -1,5 +1,7 @@
 #include "demo/server/Answers.h"
 
+#include <atomic>
+
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
 
@@ -13,7 +15,10 @@ std::vector<Row>& all() {
 
 }  // namespace
 
-uint32_t serverTime() { return static_cast<uint32_t>(platform().seconds()); }
+static std::atomic<int> ahead = 0;
+
+uint32_t serverTime() { return static_cast<uint32_t>(platform().seconds() + ahead); }
+void setServerAhead(int seconds) { ahead = seconds; }
 
 Answers::Answers(std::initializer_list<Row> rows) {
     for (const Row& row : rows) {

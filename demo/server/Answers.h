@@ -14,6 +14,7 @@ class sc_enter_srv;
 
 // In seconds since 1970, by the game's own clock: a test that plays an hour has played it here too.
 uint32_t serverTime();
+void setServerAhead(int seconds);  // of the device's clock
 constexpr uint32_t kDay = 86'400;
 
 // One client's connection, as the answers see it.

@@ -83,7 +83,7 @@ TEST_F(Stage, ScriptsCallWithAnythingAndKeepWhatTheyGet) {
         {"avatar:playerLogic(avatar:getFinalRecordTiledPoint(), nil, false) return 'walks'", "walks"},
         {"avatar:setFollowPlayer(avatar) avatar:setFollowPlayer(nil) return avatar:getFollowPlayer()", "nil"},
         {"room:changeFloor(nil) room:changeWallPaper(nil) return spineToLua:setAnimation(nil, 0, 'x', true)", "nil"},
-        {"room:setGroundLayer(nil)", "error in function 'setGroundLayer'"},
+        {"room:setGroundLayer(nil) return room:getGroundLayer() ~= nil", "true"},
         {"MissionManager:getInstance():getMainMissionInfoByID(1, 1).pMissionInfo = nil", "invalid type in variable"},
         // numbers, texts and lists
         {"avatar:refreshOrientation(avatar, 3) avatar:playAnimationZuoXia(nil, 0) return 'turns'", "turns"},

@@ -188,6 +188,7 @@ TEST_F(BagTest, MarksWhatIsNewUntilItWasSeen) {
     EXPECT_FALSE(tools().getItemNewFlag(kSilk)) << "seen stays seen";
     tools().setItemNewFlag(kSilk, true, true);
     EXPECT_TRUE(tools().getItemNewFlag(kSilk));
+    tools().delSingles();
     login(8, {});
     EXPECT_FALSE(tools().isItemNewFlagExist(kSilk)) << "another player";
 }

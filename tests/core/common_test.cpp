@@ -157,9 +157,6 @@ TEST_F(CommonTest, StaminaGrowsByTheServersClock) {
     device.now += 3600 * 1000;
     wait(device, 30);
     EXPECT_EQ(tools().powerValue, 30);
-    tools().setPowerNum(10);
-    wait(device, 1);
-    EXPECT_GT(tools().powerValue, 10);
 }
 
 TEST_F(CommonTest, ScriptsKnowThePlayersValues) {

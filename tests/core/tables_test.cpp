@@ -136,6 +136,19 @@ TEST_F(TablesTest, TextsAreFormats) {
     EXPECT_EQ(texts.getString("twice"), "2b") << "the old texts stay";
 }
 
+TEST_F(TablesTest, ATextWhoseValuesDontFitIsAnError) {
+    XMLParser texts;
+    ASSERT_TRUE(texts.parseWithString(
+        R"(<r><string name="count">%02d of 100%%</string><string name="sale">20% off</string></r>)"));
+    texts.getString("count", 1);
+    EXPECT_THAT(device.errors, IsEmpty());
+    texts.getString("count");
+    texts.getString("count", 1, 2);
+    texts.getString("count", "one");
+    texts.getString("sale");
+    EXPECT_EQ(device.errors.size(), 4);
+}
+
 TEST_F(TablesTest, WorkshopTables) {
     auto& designs = *designXML::getInstance();
     EXPECT_THAT(designs.getDesignIdVec(), ElementsAre(201668, 203103, 203104));

@@ -14,6 +14,8 @@
 #include "tests/fixtures/Folders.h"
 #include "tests/fixtures/Stage.h"
 
+using testing::HasSubstr;
+
 namespace {
 
 // Fifty rows, each with its number and a button.
@@ -39,6 +41,18 @@ public:
 
     std::vector<int> bought;
 };
+
+// Of something that ends the test.
+std::vector<testing::TestPartResult> failuresOf(const std::function<void()>& deed) {
+    testing::TestPartResultArray caught;
+    {
+        testing::ScopedFakeTestPartResultReporter reporter(&caught);
+        EXPECT_THROW(deed(), testing::AssertionException);
+    }
+    std::vector<testing::TestPartResult> failures;
+    for (int i = 0; i < caught.size(); ++i) failures.push_back(caught.GetTestPartResult(i));
+    return failures;
+}
 
 }  // namespace
 
@@ -83,17 +97,30 @@ TEST_F(EmptyStage, ATapFindsItsButtonAndItsRow) {
     EXPECT_TRUE(playSteps(*this, "see row 20 20\ngone row 20 2\ntap row 21 购买", "steps"));
     EXPECT_THAT(offers->bought, testing::ElementsAre(0, 3, 40, 21));
     EXPECT_EQ(texts(row(7)), "7|购买");
-    EXPECT_NONFATAL_FAILURE(row(50), "no row 50");
+    EXPECT_THAT(failuresOf([&] { row(50); }).at(0).message(), HasSubstr("no row 50"));
+}
+
+// One failure and not ten, and it leads to its cause.
+TEST_F(EmptyStage, WhatCantBeDoneEndsTheTestAtItsOwnLine) {
+    add(Label::create("下面", "Arial", 30), {320, 900});
+    auto* popup = add(make<Layer>());
+    popup->setModal(true);
+    popup->addChild(Label::create("上面", "Arial", 30));
+    const int line = __LINE__ + 1;
+    const auto failures = failuresOf([&] { tap("购买"); });
+    ASSERT_EQ(failures.size(), 1);
+    const auto& failure = failures[0];
+    EXPECT_TRUE(failure.fatally_failed());
+    EXPECT_THAT(failure.file_name(), testing::EndsWith("playtester_test.cpp"));
+    EXPECT_EQ(failure.line_number(), line);
+    EXPECT_THAT(failure.message(), testing::AllOf(HasSubstr("上面"), testing::Not(HasSubstr("下面"))));
 }
 
 TEST_F(EmptyStage, ATourEndsAtTheStepThatFails) {
-    testing::TestPartResultArray failures;
-    {
-        testing::ScopedFakeTestPartResultReporter reporter(&failures);
-        playSteps(*this, "wait 0.1\nopen nowhere\nscript reached = true", "tour.txt");
-    }
+    const char* tour = "wait 0.1\nopen nowhere\nscript reached = true";
+    const auto failures = failuresOf([&] { playSteps(*this, tour, "tour.txt"); });
     ASSERT_EQ(failures.size(), 2);
-    EXPECT_THAT(failures.GetTestPartResult(1).message(), testing::HasSubstr("tour.txt:2"));
+    EXPECT_THAT(failures[1].message(), HasSubstr("tour.txt:2"));
     EXPECT_FALSE(ScriptEngine::get().getGlobal("reached"));
 }
 

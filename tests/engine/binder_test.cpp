@@ -18,6 +18,7 @@ struct Place {
     static inline int alive = 0;
     Place(int x = 0) : x(x) { ++alive; }
     Place(const Place& other) : x(other.x) { ++alive; }
+    Place& operator=(const Place&) = default;
     ~Place() { --alive; }
 };
 

@@ -8,6 +8,9 @@
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/mission/daily/TaskRow.h"
 #include "Classes/navigation/CForLuaFunction.h"
+#include "Classes/shop/stores/shopManager.h"
+#include "Classes/shop/stores/virtualShop.h"
+#include "Classes/town/npcs/NPCExchangeLayer.h"
 #include "demo/play/Sight.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -58,12 +61,11 @@ protected:
         jumpToGet(task, whose);
     }
 
-    void goFromSource(int kind) {
-        constexpr int kCloth = 200'409;
-        const_cast<strCloth*>(ItemXMLManager::getInstance()->getClothDataById(kCloth))->access = std::to_string(kind);
+    void goFromSource(int kind, int cloth = 200'409) {
+        const_cast<strCloth*>(ItemXMLManager::getInstance()->getClothDataById(cloth))->access = std::to_string(kind);
         auto* tips = clothGetTips::create();
         director().getRunningScene()->addChild(tips, 210);
-        tips->setClothId(kCloth);
+        tips->setClothId(cloth);
         tips->showClothGetLayer();
         tips->BtnGetByIndex(0);
     }
@@ -102,6 +104,27 @@ TEST_F(Destinations, OfAClothsSources) {
             {17, "CPanelLuaBase"},
             {18, "NPCExchangeLayer"}},
            [&](int kind) { goFromSource(kind); });
+}
+
+TEST_F(Destinations, ASourceLeadsToTheClothItself) {
+    enum { kClothes = 1, kCouple = 9, kCoupons = 11, kArena = 14, kDig = 16, kNpc = 18 };
+    constexpr int kBlueprint = 300'101;
+    me()->delItem(kBlueprint, me()->getItemNum(kBlueprint));
+    for (auto [kind, cloth] : {std::pair(kClothes, 200'669),  // of a boy, the player is a girl
+                               {kCouple, 203'107},
+                               {kCoupons, 201'387},
+                               {kArena, 203'103},  // sold as its blueprint
+                               {kDig, 200'513}}) {
+        SCOPED_TRACE(kind);
+        goFromSource(kind, cloth);
+        const auto* chosen = shopManager::getRunningShopLayer()->selected();
+        ASSERT_TRUE(chosen);
+        EXPECT_EQ(chosen->itemId, cloth);
+        shopManager::getRunningShopLayer()->close();
+    }
+    goFromSource(kNpc, 203'102);
+    const auto* offers = NPCExchangeLayer::getNPCExchangeLayer();
+    EXPECT_EQ(offers->getSelectedIndex(), offers->getNPCIdxById(13)) << "who offers it";
 }
 
 TEST_F(Destinations, OfActivities) {

@@ -238,6 +238,8 @@ TEST_F(Requests, TravelAsTheServersReadThem) {
         fields.ParseFromString(sent.body);
         EXPECT_EQ(sent.cmd, c.cmd);
         EXPECT_EQ(fields.ShortDebugString(), c.body) << c.cmd;
+        receive(c.cmd, 37);  // or the next one of the command would have to wait
+        frame(0.5f);
     }
 }
 

@@ -7,8 +7,9 @@ using Router = Online;
 
 static std::string taken;
 
-static void build(int number, const std::string& text, const std::vector<int>& list) {
+static bool build(int number, const std::string& text, const std::vector<int>& list) {
     taken = std::to_string(number) + text + std::to_string(list.size());
+    return true;
 }
 static void handle(const onlineproto::sc_leave_srv& push) { taken = "flag " + std::to_string(push.flag()); }
 static const NC_Notification::Commands commands{{99'001, build, handle}, {99'002, nullptr, handle}};

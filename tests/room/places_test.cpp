@@ -58,8 +58,9 @@ TEST_F(Places, ThePlayerIsThereAtANeighboursAndInTheArena) {
 TEST_F(Places, ARefusedVisitChangesNothing) {
     open("town-map");
     askForLockedHome();
+    const int walks = server.received(kTownWalk);
     walk();
-    EXPECT_EQ(server.received(kTownWalk), 1);
+    EXPECT_EQ(server.received(kTownWalk), walks + 1);
     EXPECT_EQ(server.received(kHomeWalk), 0);
 
     open("courtyard");

@@ -64,9 +64,11 @@ TEST_F(Activities, TheCalendarShowsTheCycleOfToday) {
         int signDays, signToday, accuGot;
         const char *days, *totals, *firstTotal;
     };
-    for (auto c : {Case{0, 0, 0, "!", "", "6天"}, Case{12, 0, 0, "xxxxxxxxxxxx!", "!", "6天"},
-                   Case{12, 1, 1, "xxxxxxxxxxxx", "x!", "6天"}, Case{31, 1, 5, "x", "", "36天"},
-                   Case{30, 1, 4, "xxxxxxxxxxxxxxxxxxxxxxxxxxxxxx", "xxxx!", "6天"}}) {
+    for (auto c :
+         {Case{0, 0, 0, "!", "", "6天"}, Case{12, 0, 0, "xxxxxxxxxxxx!", "!", "6天"},
+          Case{12, 1, 1, "xxxxxxxxxxxx", "x!", "6天"}, Case{31, 1, 5, "x", "", "36天"},
+          Case{30, 1, 4, "xxxxxxxxxxxxxxxxxxxxxxxxxxxxxx", "xxxx!", "6天"}, Case{30, 0, 4, "!", "xxxx!", "6天"},
+          Case{36, 0, 4, "xxxxxx!", "xxxx!", "6天"}, Case{36, 0, 5, "xxxxxx!", "!", "36天"}}) {
         SCOPED_TRACE(c.signDays);
         const SignCycle cycle = SignCycle::read(c.signDays, c.signToday, c.accuGot);
         ASSERT_EQ(cycle.days.size(), 30u);

@@ -41,6 +41,7 @@ TEST_F(Draws, TheFreeDrawNeedsNoMoneyAndStartsItsCountdown) {
     tap("抽一次");
     tap("抽一次");
     takePrizes();
+    for (const auto& sound : sounds->sounds) EXPECT_EQ(sound.path.find("TouchUnh"), std::string::npos) << "it was free";
     EXPECT_EQ(server.received(kDraw), 1);
     EXPECT_EQ(lastMachine(), 3);
     EXPECT_TRUE(find("47:59:5"));
@@ -69,6 +70,13 @@ TEST_F(Draws, TenDrawsCostWhatIsShownAndOnlyGoldIsChecked) {
     settle();
     EXPECT_EQ(lastToast(), "金币不足");
     EXPECT_EQ(server.received(kDraw), 1);
+
+    server.player()->money = 900;
+    me()->money = 900;
+    tap("抽十次");
+    takePrizes();
+    EXPECT_EQ(server.received(kDraw), 2);
+    EXPECT_EQ(me()->money, 0);
 }
 
 TEST_F(Draws, PrizesWaitForTheRevealWhoseArmatureThenGoes) {

@@ -44,6 +44,14 @@ TEST(MachineRules, TheCountdownEndsOnTheSecond) {
     EXPECT_EQ(countdownLeft(machine, {.countdownStart = 0}, 5), 0);
 }
 
+TEST(MachineRules, SpentFreeDrawsAreBackAfterTheCountdown) {
+    const _strGashapon machine{.countdown = 7200, .freetime = 3};
+    EXPECT_EQ(freeDrawsLeft(machine, {.countdownStart = 1000, .freeLeft = 0}, 8199), 0);
+    EXPECT_EQ(freeDrawsLeft(machine, {.countdownStart = 1000, .freeLeft = 0}, 8200), 3);
+    EXPECT_EQ(freeDrawsLeft(machine, {.countdownStart = 1000, .freeLeft = 2}, 8200), 2);
+    EXPECT_EQ(freeDrawsLeft(machine, {}, 8200), 0) << "the server hasn't told yet";
+}
+
 TEST_F(Machines, EachFigureHasItsMovementForEachMoment) {
     write("buttlegum_spine.xml", R"(<s>
         <r ID="1" gashapon="3,4" suit="1,2" openm="o" tenm="t" opena="a1,a2" tena="t1,t2" faila="f1"/>

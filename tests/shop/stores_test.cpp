@@ -62,12 +62,12 @@ protected:
 };
 
 TEST_F(Stores, GoodsGoByTabAndSexAndThreeAreBoughtAtThePriceShown) {
-    server.player()->items.erase(kScarf);
+    for (int cloth : {kScarf, 203'002, 203'005}) server.player()->items.erase(cloth);  // all on that tab
     open("store-clothes");
     shop()->setSex(0);
     EXPECT_EQ(shown(), (std::vector{2005, 2006, 2014, 2015, 2016}));
     tap("sex");
-    EXPECT_EQ(shown(), (std::vector{2001, 2013, 2011, 2009, 2004, 2003}));
+    EXPECT_EQ(shown(), (std::vector{2001, 2019, 2018, 2013, 2011, 2009, 2004, 2003}));
     EXPECT_TRUE(find("99级解锁"));
     tap("plotUI_rhinoAskme2");
     EXPECT_EQ(shown(), std::vector{2008});
@@ -216,6 +216,33 @@ TEST_F(Stores, OddRowsOfTheTableNeverSellOtherThanShown) {
     EXPECT_THAT(texts(shopEnsureLayer::find()), testing::HasSubstr("10|14"));
     confirm();
     EXPECT_EQ(lastPurchase().count(), 2u);
+}
+
+TEST_F(Stores, EveryGoodsIsFoundFromOutside) {
+    for (int blueprint : {300'001, 300'101, 300'102}) server.player()->items.erase(blueprint);  // else it isn't listed
+    enterGame();
+    for (const auto& [id, goods] : shopXML::getInstance()->getShopMap()) {
+        if (goods->Shop < SHOP_FURNITURE) continue;  // sold by the chat
+        SCOPED_TRACE(id);
+        shopManager::jumpWithItemIdAndShopType(goods->itemId(), goods->Shop);
+        ASSERT_TRUE(shop() && shop()->selected());
+        EXPECT_EQ(shop()->selected()->boughtId(), goods->itemId());
+        shop()->close();
+    }
+}
+
+TEST_F(Stores, WhatIsBoughtUnlocksOtherGoods) {
+    replaceFile("table/shop.xml", R"(<s>
+        <g ID="1" Shop="1" Hot="1" Name="椅子"><o><i ID="100006" Count="1"/></o><p><i ID="400002" Count="1"/></p></g>
+        <g ID="2" Shop="1" Hot="1" Name="地毯"><o><i ID="100005" Count="1"/></o><p><i ID="400002" Count="1"/></p>
+            <c><i Type="2" ID="100006" Value="1" doc="先买椅子"/></c></g></s>)");
+    shopXML::destoryInstance();
+    server.player()->items.erase(100'006);
+    open("store-furniture");
+    ASSERT_TRUE(find("先买椅子"));
+    tap("购买");
+    confirm();
+    EXPECT_FALSE(find("先买椅子"));
 }
 
 TEST_F(Stores, ABlueprintIsSoldOnceAndLeavesTheList) {

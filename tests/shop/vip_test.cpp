@@ -79,6 +79,16 @@ TEST_F(Vip, AMissionsTriesAreAskedForThatMission) {
     EXPECT_EQ(order().getgateId(), 0);
 }
 
+TEST_F(Vip, ASwipeThatLeavesTheWindowTurnsThePage) {
+    enterWith(0);
+    open("vip-privileges");
+    ASSERT_TRUE(find("VIP1 特权"));
+    drag({500, 500}, {5, 500});
+    EXPECT_TRUE(find("VIP2 特权"));
+    tapOutside();
+    EXPECT_FALSE(VIPLayer::find());
+}
+
 TEST_F(Vip, RecommendedClothesNeedTheirPrice) {
     enterWith(0);
     server.refuse(kBuyClothes);

@@ -4,6 +4,7 @@
 #include "Classes/social/friends/FriendsLayer.h"
 #include "demo/features/friends/Share.h"
 #include "demo/server/Answers.h"
+#include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -73,6 +74,41 @@ TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
     settle();
     EXPECT_TRUE(me()->blackList.empty());
     EXPECT_TRUE(find("frdUI_nobbFriendTipBG"));
+}
+
+TEST_F(Friends, ARequestFromALostAccountIsRefused) {
+    constexpr uint32_t kGone = 29'999;
+    enterGame();
+    onlineproto::sc_notify_req_add_friend push;
+    push.add_req_user_info()->set_req_userid(kGone);
+    server.push(1081, push);
+    open("friends");
+    tap("frdUI_msgUnWork");
+    settle();
+    onlineproto::sc_deal_with_req_add_friend reply;
+    reply.set_req_uid(kGone);
+    reply.set_deal_type(onlineproto::REFUSE_ADD_FRIEND);
+    server.answerWith(1082, reply);
+    for (int index = 0; index < rowCount(); ++index)
+        if (!find(row(index), "headIconLayer2")) tap(row(index), "frdUI_disAcceptBTN");
+    settle();
+    EXPECT_EQ(server.last<onlineproto::cs_deal_with_req_add_friend>(1082).req_uid(), kGone);
+    EXPECT_TRUE(std::ranges::none_of(me()->friendRequests, [](const auto& one) { return one.userId == kGone; }));
+}
+
+TEST_F(Friends, AProfileFollowsWhatItsButtonsDo) {
+    open("friends");
+    tap(row(0), "headIconLayer2");
+    settle();
+    const Node* profile = find("PlayerDisPlayLayer");
+    tap(profile, "iconUI_blackListBTN");
+    settle();
+    tap("btn_accept");
+    settle();
+    EXPECT_FALSE(find(profile, "mainUI_chatIcon"));
+    tap(profile, "iconUI_addFrd");
+    settle();
+    EXPECT_TRUE(find(profile, "mainUI_chatIcon"));
 }
 
 TEST_F(Friends, OnlyMarkedFriendsAreRemoved) {

@@ -50,6 +50,27 @@ TEST_F(Mail, IsReadTakenOnceAndCleared) {
     EXPECT_FALSE(find("删除已读"));
 }
 
+TEST_F(Mail, TheOneThatIsReadKeepsItsTextWhenAnotherArrives) {
+    open("mail-reading");
+    const std::string content = server.player()->share<MailShare>().mails[0].content;
+    steps("push 8007\npush 8002");
+    settle();
+    tap("领取");
+    takeCards();
+    EXPECT_THAT(texts(find("MailLayer")), HasSubstr(content));
+}
+
+TEST_F(Mail, ALongTitleIsShownToItsEnd) {
+    playAs("advanced");
+    server.player()->share<MailShare>().mails[0].title = "一二三四五六七八九十一二三四五六七八九十一二三四五六七八九末";
+    open("mail-reading");
+    EXPECT_THAT(texts(find("MailLayer")), HasSubstr("九末"));
+    savePicture("mail-long-title");
+    tapOutside();
+    EXPECT_THAT(texts(row(0)) + texts(row(1)), HasSubstr("九末"));
+    savePicture("mail-long-title-list");
+}
+
 TEST_F(Mail, WhatTheBagCannotHoldStaysAndIsNotDeletedUnasked) {
     playAs("advanced");
     auto& mail = server.player()->share<MailShare>().mails[0];

@@ -90,6 +90,22 @@ TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     EXPECT_FALSE(PlayerDisPlayLayer::find());
 }
 
+TEST_F(Profiles, AFlowerIsGivenEachDay) {
+    setTime("2024-1-10 23:58:00");
+    open("profile");
+    for (int given : {1, 2}) {
+        tap("detailsUI_sohua");
+        settle();
+        EXPECT_EQ(server.received(1135), given);
+        EXPECT_TRUE(find("detailsUI_yisong"));
+        tap("iconUI_backStepIcon");
+        settle();
+        setTime("2024-1-11 0:02:00");
+        profiles()->showPlayerInfoByUserId(kIvy);
+        settle();
+    }
+}
+
 TEST_F(Profiles, ANicknameReachesTheScriptsAsItIs) {
     open("profile");
     auto* ivy = profiles()->getPlayerInfoByUserId(kIvy);

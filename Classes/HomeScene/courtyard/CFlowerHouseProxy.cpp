@@ -9,7 +9,6 @@
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/OnNoAnswer.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/base/Scheduler.h"
 #include "engine/io/Xml.h"
@@ -18,8 +17,6 @@
 namespace {
 
 using FlowerInfo = CFlowerHouseProxy::FlowerInfo;
-
-const OnNoAnswer refused(1026, [] { CFlowerHouseProxy::getInstancePtr()->claimAnswered(false); });
 
 CPanelFlowerHouse* panel() {
     return dynamic_cast<CPanelFlowerHouse*>(CPanelManager::getInstancePtr()->get(CPanelFlowerHouse::kName));
@@ -176,20 +173,16 @@ bool CFlowerHouseProxy::hasRewadItem() const {
 }
 
 bool CFlowerHouseProxy::canClaim(int ball) const {
-    return !flowers.empty() && flowers[curFlowerIdx].rewards.at(ball).state == kClaimable &&
-           std::ranges::count(claims_, Claim{curFlowerIdx, ball}) == 0;
+    return !flowers.empty() && flowers[curFlowerIdx].rewards.at(ball).state == kClaimable;
 }
 
 void CFlowerHouseProxy::claim(int ball) {
-    if (!canClaim(ball)) return;
-    claims_.push_back({curFlowerIdx, ball});
-    GameNetDelegate::sharedDelegate()->CS_Harvest_Flower(flowers[curFlowerIdx].ID, ball);
+    if (canClaim(ball)) GameNetDelegate::sharedDelegate()->CS_Harvest_Flower(flowers[curFlowerIdx].ID, ball);
 }
 
-void CFlowerHouseProxy::claimAnswered(bool granted) {
-    if (claims_.empty()) return;
-    const Claim answered = claims_.front();
-    claims_.pop_front();
-    if (granted) flowers[answered.index].rewards[answered.ball].state = kTaken;
+void CFlowerHouseProxy::setTaken(int flowerId, int ball) {
+    FlowerInfo* flower = getInfoById(flowerId);
+    if (!flower || ball < 0 || ball >= kBalls) return;
+    flower->rewards[ball].state = kTaken;
     reflashRewardItems(curFlowerIdx);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <deque>
 #include <string>
 #include <vector>
 
@@ -58,7 +57,7 @@ public:
 
     bool canClaim(int ball) const;  // of the current flower
     void claim(int ball);
-    void claimAnswered(bool granted);  // the oldest that waits
+    void setTaken(int flowerId, int ball);
 
     FlowerInfo* getInfo(int index);  // null outside the list
     FlowerInfo* getInfoById(int id) { return getInfo(getIdxById(id)); }
@@ -70,15 +69,9 @@ public:
     void setPopularityPoint(int point);
 
 private:
-    struct Claim {
-        int index, ball;
-        bool operator==(const Claim&) const = default;
-    };
-
     void grow();
 
     std::vector<FlowerInfo> flowers;
     int curFlowerIdx = 0;
     int popularityPoint = 0;
-    std::deque<Claim> claims_;  // sent and not answered
 };

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/ui/TapGuard.h"
 
 class strMyToolItem;
 
@@ -86,5 +85,4 @@ private:
     Node* getRewardMenu() const;
 
     inline static bool Room_Enter_TingYuan = false;
-    std::map<int, TapGuard> requestGuards_;  // by pot
 };

@@ -192,7 +192,7 @@ void tingyuan_HelloWorldScene::touchFieldCallBack(int uniqueId) {
             break;
         case PotState::Mature:
             if (!own) break;
-            if (requestGuards_[pot].lets()) GameNetDelegate::sharedDelegate()->CS_Courtyard_harvest(pot, 0, 0);
+            GameNetDelegate::sharedDelegate()->CS_Courtyard_harvest(pot, 0, 0);
             return;
         case PotState::Other: return;
     }
@@ -227,10 +227,8 @@ void tingyuan_HelloWorldScene::OpenFieldCallBack() {
 void tingyuan_HelloWorldScene::CancelOpenField() { commonSetting::destoryCommonSettingLayer(); }
 
 void tingyuan_HelloWorldScene::wish(int pot, int seed) {
-    if (!requestGuards_[pot].lets()) return;
     if (seeds().getLastWishTime() == 0) return CBuyProxy::getInstancePtr()->openPanel(VIP_RESTRICTION_TINGYUAN_WISH);
-    GameNetDelegate::sharedDelegate()->CS_Courtyard_wish(pot, seed);
-    report("Courtyard_33");
+    if (GameNetDelegate::sharedDelegate()->CS_Courtyard_wish(pot, seed)) report("Courtyard_33");
 }
 
 // ---- Bubbles

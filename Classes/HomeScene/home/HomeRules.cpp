@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <map>
 
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/Looks.h"
@@ -67,10 +69,10 @@ std::optional<Expansion> expansionOf(int scale) {
 }
 
 bool canAfford(const Price& price) {
-    const MyTools* tools = MyTools::GetInstance();
-    return tools->money >= price.gold && tools->diamond >= price.diamonds &&
+    return CommonUtils::isCostEnough(kGoldItem, price.gold) &&
+           CommonUtils::isCostEnough(kDiamondItem, price.diamonds) &&
            std::ranges::all_of(price.items,
-                               [&](ItemCount item) { return tools->getItemNum(item.itemId) >= item.count; });
+                               [](ItemCount item) { return CommonUtils::isCostEnough(item.itemId, item.count); });
 }
 
 RoomOffer offerOf(int room) {

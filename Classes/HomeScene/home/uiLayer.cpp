@@ -220,9 +220,7 @@ void uiLayer::BtnHouseKeeper() {
     NativeSceneManager::enterHouseKeeper(HOUSEKEEPER_RETURN_HOME, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
 }
 
-void uiLayer::BtnAddFriend() {
-    if (addFriendGuard_.lets()) server()->CS_Req_Add_Friend(owner_);
-}
+void uiLayer::BtnAddFriend() { server()->CS_Req_Add_Friend(owner_); }
 
 void uiLayer::openTingYuanLayer() {
     home::report("House_6");

@@ -2,7 +2,6 @@
 
 #include "Classes/HomeScene/home/HomeRules.h"
 #include "Classes/ui/List.h"
-#include "Classes/ui/TapGuard.h"
 #include "engine/scene/Layer.h"
 
 class Label;
@@ -119,7 +118,6 @@ private:
     Weak<commonTopLayer> topBar_;
     Ui roomNameLabel_, popularityLabel_, chatButton_, chatRedPoint_, gardenRedPoint_, dailyRedPoint_;
     Ui messageBoardButton_, decorateButton_, decorationBoard_;
-    TapGuard addFriendGuard_, saveGuard_;
 
     Ui panelNode_, tabMenu_;  // empty while the panel is closed
     List<home::Stock> furnitureTable_;

@@ -77,7 +77,10 @@ void uiLayer::removeCharacters() {
 }
 
 void uiLayer::runToPlace() {
-    if (home::isCouples()) return server()->CS_Move_CP_Home_Furniture();
+    if (home::isCouples()) {
+        server()->CS_Move_CP_Home_Furniture();
+        return;
+    }
     home::report("House_8");
     beginPlace();
 }
@@ -134,7 +137,6 @@ void uiLayer::runToplay() {
         tipS::createWithXml("uiLayer_tipNoDoor");
         return;
     }
-    if (!saveGuard_.lets()) return;
 
     takeLivePlacements();
     const Ref<Array> changed = Array::create(), added = Array::create();
@@ -146,15 +148,15 @@ void uiLayer::runToplay() {
         }
     }
     logLine("修改过的家具数量%d,新放上去的家具数量%d", changed->count(), added->count());
-    if (!home::isCouples()) return server()->CS_Home_Save_Furniture(changed, added);
-    server()->CS_CP_Home_Save_Furniture(changed, added);
-    if (changed->count() + added->count() == 0) saveFurnitureSuccess();
+    if (!home::isCouples())
+        server()->CS_Home_Save_Furniture(changed, added);
+    else if (server()->CS_CP_Home_Save_Furniture(changed, added) && changed->count() + added->count() == 0)
+        saveFurnitureSuccess();
 }
 
 void uiLayer::saveFurnitureSuccess() {
     virtualHelloWorld* room = roomScene();
     if (!room) return;
-    saveGuard_.reset();
     closePanel();
     room->setModePlace(false);
     showControls(false);

@@ -360,9 +360,10 @@ void virtualPlayer::closeInOn(const virtualPlayer& leader, float seconds) {
 // The player's own high five is played when the server answers.
 void virtualPlayer::greet(virtualPlayer& leader) {
     constexpr int kReached = 1, kWithPlayer = 0;
-    if (isSelf())
-        return GameNetDelegate::sharedDelegate()->CS_Public_Scene_Interactive(leader.getUserID(), kReached,
-                                                                              kWithPlayer);
+    if (isSelf()) {
+        GameNetDelegate::sharedDelegate()->CS_Public_Scene_Interactive(leader.getUserID(), kReached, kWithPlayer);
+        return;
+    }
     const int direction = AvatarRules::direction(getFinalRecordTiledPoint(), leader.getFinalRecordTiledPoint());
     playAnimationJiZhang(direction);
     leader.playAnimationJiZhang(AvatarRules::oppositeDirection(direction));

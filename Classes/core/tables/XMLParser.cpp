@@ -44,10 +44,26 @@ bool XMLParser::parseWithString(std::string_view content) {
     return true;
 }
 
+// Whether each placeholder gets a value of its kind, and each value has a placeholder.
+static bool fit(std::string_view pattern, std::initializer_list<FormatArgument> values) {
+    const FormatArgument* value = values.begin();
+    for (std::size_t at = 0; (at = pattern.find('%', at)) != pattern.npos; ++at) {
+        at = pattern.find_first_not_of("#0123456789.-lz", at + 1);
+        if (at == pattern.npos) return false;
+        if (pattern[at] == '%') continue;
+        if (value == values.end()) return false;
+        if ((pattern[at] == 's') != (value++->kind == FormatArgument::Kind::Text)) return false;
+    }
+    return value == values.end();
+}
+
 std::string XMLParser::formatText(std::string_view key, std::initializer_list<FormatArgument> arguments) {
     if (texts_.empty()) parseWithFile("string.xml");  // its package may have been mounted since
     auto text = texts_.find(key);
-    if (text != texts_.end()) return formatWith(text->second, arguments);
-    logError("string.xml has no text \"%s\"", key);
-    return {};
+    if (text == texts_.end()) {
+        logError("string.xml has no text \"%s\"", key);
+        return {};
+    }
+    if (!fit(text->second, arguments)) logError("the values for the text \"%s\" don't fit: %s", key, text->second);
+    return formatWith(text->second, arguments);
 }

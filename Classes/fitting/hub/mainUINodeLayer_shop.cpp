@@ -17,7 +17,8 @@ mainUINodeLayer_shop* mainUINodeLayer_shop::getmainUINodeLayer() {
 
 bool mainUINodeLayer_shop::init() {
     root_ = Ui(this).addLayout("mainUIShopNode").tag(1);
-    listen(this, "COMMON_DATA_CHANGE", method(this, &mainUINodeLayer_shop::refreshRedPoint));
+    for (const char* event : {"COMMON_DATA_CHANGE", "REFRESH_MENU_LOCK_FLAG"})
+        listen(this, event, method(this, &mainUINodeLayer_shop::refreshRedPoint));
     root_[kMainButton].onTap(method(this, &mainUINodeLayer_shop::BtnMain));
     root_[kMainDot].hide();
 

@@ -198,7 +198,6 @@ int MakeUpCloth::getClothSubType() {
 
 void MakeUpCloth::chooseClothSubType(int group) {
     group_ = group;
-    guard_.reset();
     if (!groups_.row(group)) groups_.scrollTo(group);
     groups_.refresh();
     report(format("MakeUp_%d", group + 1));

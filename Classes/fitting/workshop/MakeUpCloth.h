@@ -5,7 +5,6 @@
 #include "Classes/fitting/workshop/WorkshopRules.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The clothes workshop: makes, advances, dyes and takes apart. It asks the server, and follows the bag.
 class MakeUpCloth : public Popup<MakeUpCloth> {
@@ -99,7 +98,6 @@ private:
     bool fillsCost_ = false;           // a cell's chooser reports while it is set up, too
     bool showsGift_ = false;           // the guide's materials count as owned
 
-    TapGuard guard_;  // of the operate button
     Ui root_;
     WorkPanel panel_, sparePanel_;
     List<int> groups_, clothes_;

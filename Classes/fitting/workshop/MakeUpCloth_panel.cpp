@@ -191,10 +191,9 @@ void MakeUpCloth::offerBlueprint() {
 }
 
 void MakeUpCloth::BtnBeginMakeUp() {
-    if (chosen_[MAKEUP_TYPE_MAKE] == 0 || !guard_.lets()) return;
+    if (chosen_[MAKEUP_TYPE_MAKE] == 0) return;
     if (me().getGuideState()) return NoviceGuideManager::getInstance()->getFreeClothesFromClothesMake();
-    server().CS_Cloth_produce_item(chosen_[MAKEUP_TYPE_MAKE], MAKEUP_TYPE_MAKE);
-    report("MakeUp_6");
+    if (server().CS_Cloth_produce_item(chosen_[MAKEUP_TYPE_MAKE], MAKEUP_TYPE_MAKE)) report("MakeUp_6");
 }
 
 void MakeUpCloth::showModelGuideForMake1(Object*) {
@@ -220,9 +219,7 @@ void MakeUpCloth::refreshAdvanceLayer() {
 
 void MakeUpCloth::BtnBeginAdvance() {
     const clothUpdate* advance = recipes().getAdvanceInfo(chosen_[MAKEUP_TYPE_ADVANCE]);
-    if (!advance || !guard_.lets()) return;
-    server().CS_Cloth_produce_item(advance->id, MAKEUP_TYPE_ADVANCE);
-    report("MakeUp_7");
+    if (advance && server().CS_Cloth_produce_item(advance->id, MAKEUP_TYPE_ADVANCE)) report("MakeUp_7");
 }
 
 // --- Dyeing
@@ -255,7 +252,7 @@ void MakeUpCloth::BtnBeginChangeColor() {
         tipS::create("颜料数量不足！");
     } else if (copies == 1) {
         commonSetting::ask(this, "当前服装还剩下最后一件是否染色？", method(this, &MakeUpCloth::sendChangeColor));
-    } else if (guard_.lets()) {
+    } else {
         sendChangeColor();
         report("MakeUp_9");
     }
@@ -318,7 +315,6 @@ void MakeUpCloth::BtnBeginResource() {
         tipS::create("请选择要分解的服装");
         return;
     }
-    if (!guard_.lets()) return;
-    server().CS_Cloth_decompose_item(column(scrapped_, &ItemCount::itemId), column(scrapped_, &ItemCount::count));
-    report("MakeUp_8");
+    if (server().CS_Cloth_decompose_item(column(scrapped_, &ItemCount::itemId), column(scrapped_, &ItemCount::count)))
+        report("MakeUp_8");
 }

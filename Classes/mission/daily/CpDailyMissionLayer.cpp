@@ -97,7 +97,6 @@ void CpDailyMissionLayer::setProgress(int current, int span, Node* bar) {
 void CpDailyMissionLayer::onCpButton() {
     constexpr int kPrizesTaken = 70000033;
     const int taken = commonDataManager::getInstance()->getCommonDataValue(kPrizesTaken);
-    TapGuard& guard = DailyMissionManager::getInstance()->claimGuards[kPrizesTaken];
-    if (taken < CPXml::getInstance()->getImacyLevel() && guard.lets())
+    if (taken < CPXml::getInstance()->getImacyLevel())
         GameNetDelegate::sharedDelegate()->CS_Cp_Value_Require_Prize(taken + 1);
 }

@@ -5,21 +5,12 @@
 #include "Classes/mission/daily/CpDailyMissionLayer.h"
 #include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/OnNoAnswer.h"
 
 namespace {
 
 enum { kTabPanel = 1, kUnused = 2, kBoardTop = 50, kBoard = 100 };
 enum { kHighlight = 1, kOwnPoint = 2, kCouplePoint = 3, kCoupleLock = 4, kTabMenu = 5 };
 enum { kOwnTasks = 100, kCoupleTasks = 101 };
-
-void stopWaitingForPartner() {
-    auto* window = DailyMissionLayer::find();
-    DailyMissionManager::getInstance()->m_autoOpenCpLayer = false;
-    if (window && std::exchange(window->tabLocked, false)) window->selectTab(kOwnTasksTab);
-}
-
-const OnNoAnswer noPartnerValues(1098, stopWaitingForPartner);
 
 }  // namespace
 
@@ -73,19 +64,20 @@ void DailyMissionLayer::onSelPage(int tab) {
 }
 
 void DailyMissionLayer::selectTab(int tab) {
-    if (tab == tab_ || tabLocked) return;
+    DailyMissionManager::getInstance()->m_autoOpenCpLayer = tab == kCoupleTasksTab && tab != tab_;
+    if (tab == tab_) return;
+    if (tab == kCoupleTasksTab) askForPartnersValues();
+    if (tab == kCoupleTasksTab && tab_ != 0) return;
     content_.remove();
-    markTab(tab_ = tab);
-    if (tab == kOwnTasksTab) content_ = ui().add(popupDailyMission::create()).tag(kOwnTasks);
-    if (tab != kCoupleTasksTab) return;
+    content_ = ui().add(popupDailyMission::create()).tag(kOwnTasks);
+    markTab(tab_ = kOwnTasksTab);
+}
 
-    auto* tasks = DailyMissionManager::getInstance();
-    auto* server = GameNetDelegate::sharedDelegate();
-    tabLocked = tasks->m_autoOpenCpLayer = true;
+void DailyMissionLayer::askForPartnersValues() {
     std::vector<int> counters;
-    for (const auto& task : tasks->getCpDailyMissionsConfig()) counters.push_back(task.eventId);
-    server->CS_Get_Player_Common_Data(DailyMissionManager::getPartnerId(), counters, 0);
-    if (!server->isConnected()) stopWaitingForPartner();
+    for (const auto& task : DailyMissionManager::getInstance()->getCpDailyMissionsConfig())
+        counters.push_back(task.eventId);
+    GameNetDelegate::sharedDelegate()->CS_Get_Player_Common_Data(DailyMissionManager::getPartnerId(), counters, 0);
 }
 
 void DailyMissionLayer::showCpLayer() {

@@ -4,7 +4,8 @@
 
 enum DAILY_MISSION_TAB_TYPE { kOwnTasksTab = 1, kCoupleTasksTab = 2 };
 
-// The window of the daily tasks. The couple's tab opens when the server has told how far the partner is.
+// The window of the daily tasks. The couple's tab opens when the server has told how far the partner
+// is; until then the own tasks stay.
 class DailyMissionLayer : public Popup<DailyMissionLayer> {
 public:
     static constexpr int kTag = 202;
@@ -20,11 +21,10 @@ public:
     void showCpLayer();
     void onListenerRedPoint();
 
-    bool tabLocked = false;  // while the couple's tab waits for its values
-
 private:
     void onSelPage(int tab);
     void markTab(int tab);
+    void askForPartnersValues();
 
     Ui tabs_, content_;
     int tab_ = 0;

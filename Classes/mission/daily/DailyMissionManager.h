@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
-#include "Classes/ui/TapGuard.h"
 
 class XmlRow;
 
@@ -70,8 +69,7 @@ public:
     static void checkCPDailyMission();
     bool m_NormalDailyMissionRedPoint = false;  // a reward waits
     bool m_CpDailyMissionRedPoint = false;
-    bool m_autoOpenCpLayer = false;       // the couple tab opens when its data has come
-    std::map<int, TapGuard> claimGuards;  // by task; rows come and go while a claim is under way
+    bool m_autoOpenCpLayer = false;  // the couple tab opens when its data has come
 
 private:
     std::vector<DAILY_MISSION> couple_;

@@ -77,9 +77,7 @@ void showTaskButton(const Ui& button, const DAILY_MISSION& task) {
 }
 
 bool claimTask(const DAILY_MISSION& task, TaskKind kind) {
-    if (!DailyMissionManager::getInstance()->claimGuards[task.id].lets()) return false;
-    GameNetDelegate::sharedDelegate()->CS_Get_Reward(task.id, static_cast<int>(kind));
-    return true;
+    return GameNetDelegate::sharedDelegate()->CS_Get_Reward(task.id, static_cast<int>(kind));
 }
 
 void jumpToGet(const DAILY_MISSION& task, TaskKind kind) {

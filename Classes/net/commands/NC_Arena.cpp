@@ -19,7 +19,7 @@ namespace NC_Arena {
 
 constexpr int kCrystalItem = 500'001;
 
-void CS_Arena_Enter() { BaseRequestMsg(1060, onlineproto::cs_arena_enter()).sendMessage(); }
+bool CS_Arena_Enter() { return BaseRequestMsg(1060, onlineproto::cs_arena_enter()).sendMessage(); }
 
 void SC_Arena_Enter(const onlineproto::sc_arena_enter& reply) {
     auto* arena = searchEmenyDat::getInstance();
@@ -35,10 +35,10 @@ void SC_Arena_Enter(const onlineproto::sc_arena_enter& reply) {
     arena->showSearchEmenyLayer();
 }
 
-void CS_Arena_Rand_competitor(int count) {
+bool CS_Arena_Rand_competitor(int count) {
     onlineproto::cs_arena_rand_competitor request;
     request.set_competitor_num(count);
-    BaseRequestMsg(1061, request).sendMessage();
+    return BaseRequestMsg(1061, request).sendMessage();
 }
 
 static _strCompetitor competitor(const onlineproto::competitor_info_t& info) {
@@ -77,7 +77,7 @@ void SC_Arena_Rand_Competitor(const onlineproto::sc_arena_rand_competitor& reply
     arena->searchEmenyCallBack();
 }
 
-void CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::vector<int>& /*clothUids*/) {
+bool CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::vector<int>& /*clothUids*/) {
     auto* arena = searchEmenyDat::getInstance();
     arena->saveSubjectClothes(clothIds);
     arena->setChallengeEmenyId(userId);
@@ -86,7 +86,7 @@ void CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::
     onlineproto::cs_arena_start_pk request;
     request.set_competitor_id(userId);
     request.mutable_cloths()->Add(clothIds.begin(), clothIds.end());
-    BaseRequestMsg(1062, request).sendMessage();
+    return BaseRequestMsg(1062, request).sendMessage();
 }
 
 static void takePrizes(const onlineproto::sc_arena_start_pk& reply) {
@@ -154,8 +154,8 @@ void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
         director().replaceScene(playback);
 }
 
-void CS_arena_get_cur_subject_info() {
-    BaseRequestMsg(1063, onlineproto::cs_arena_get_cur_subject_info()).sendMessage();
+bool CS_arena_get_cur_subject_info() {
+    return BaseRequestMsg(1063, onlineproto::cs_arena_get_cur_subject_info()).sendMessage();
 }
 
 // Only the scripts use it.
@@ -168,9 +168,9 @@ void SC_Sync_new_title(const shareproto::sc_sync_new_title& push) {
 }  // namespace NC_Arena
 
 static const NC_Notification::Commands commands{
-    {1060, NC_Arena::CS_Arena_Enter, NC_Arena::SC_Arena_Enter},
-    {1061, NC_Arena::CS_Arena_Rand_competitor, NC_Arena::SC_Arena_Rand_Competitor},
-    {1062, NC_Arena::CS_Arena_Start_Pk, NC_Arena::SC_Arena_Start_Pk},
+    {1060, NC_Arena::CS_Arena_Enter, NC_Arena::SC_Arena_Enter, Stake::Once},
+    {1061, NC_Arena::CS_Arena_Rand_competitor, NC_Arena::SC_Arena_Rand_Competitor, Stake::Once},
+    {1062, NC_Arena::CS_Arena_Start_Pk, NC_Arena::SC_Arena_Start_Pk, Stake::Belongings},
     {1063, NC_Arena::CS_arena_get_cur_subject_info, NC_Arena::SC_arena_get_cur_subject_info},
     {10025, nullptr, NC_Arena::SC_Sync_new_title},  // from the home server …
     {12012, nullptr, NC_Arena::SC_Sync_new_title},  // … and from the town's

@@ -23,7 +23,9 @@ static void close(int tag) {
     if (auto* layer = sceneChild(tag)) layer->removeFromParent();
 }
 
-void CS_get_user_encounter_info() { BaseRequestMsg(1155, onlineproto::cs_get_user_encounter_info()).sendMessage(); }
+bool CS_get_user_encounter_info() {
+    return BaseRequestMsg(1155, onlineproto::cs_get_user_encounter_info()).sendMessage();
+}
 
 void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& reply) {
     constexpr int kReplacedLayer = 484;
@@ -41,10 +43,10 @@ void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& r
     CPFind::open();
 }
 
-void CS_set_wish(const std::string& wish) {
+bool CS_set_wish(const std::string& wish) {
     onlineproto::cs_player_set_wish request;
     request.set_content(wish);
-    BaseRequestMsg(1152, request).sendMessage();
+    return BaseRequestMsg(1152, request).sendMessage();
 }
 
 void SC_set_wish() {
@@ -54,10 +56,10 @@ void SC_set_wish() {
     finder->refreshHopeCD();
 }
 
-void CS_set_label(const std::vector<int>& labels) {
+bool CS_set_label(const std::vector<int>& labels) {
     onlineproto::cs_player_set_label request;
     request.mutable_label_id()->Add(labels.begin(), labels.end());
-    BaseRequestMsg(1153, request).sendMessage();
+    return BaseRequestMsg(1153, request).sendMessage();
 }
 
 void SC_set_label() {
@@ -89,11 +91,11 @@ static void showCandidates() {
     if (auto* finder = openFinder()) finder->refreshLayer();
 }
 
-void CS_player_search_user_by_label() {
+bool CS_player_search_user_by_label() {
     const auto& labels = MyTools::GetInstance()->hopeidSearchList;
     onlineproto::cs_player_search_user_by_label request;
     request.mutable_label_ids()->Add(labels.begin(), labels.end());
-    BaseRequestMsg(1154, request).sendMessage();
+    return BaseRequestMsg(1154, request).sendMessage();
 }
 
 void SC_player_search_user_by_label(const onlineproto::sc_player_search_user_by_label& reply) {
@@ -103,7 +105,7 @@ void SC_player_search_user_by_label(const onlineproto::sc_player_search_user_by_
     showCandidates();
 }
 
-void CS_search_user_encounter_info(int type, int userId, const std::string& nick) {
+bool CS_search_user_encounter_info(int type, int userId, const std::string& nick) {
     onlineproto::cs_search_user_encounter_info request;
     if (type == onlineproto::SEARCH_BY_USERID) {
         request.set_type(onlineproto::SEARCH_BY_USERID);
@@ -112,7 +114,7 @@ void CS_search_user_encounter_info(int type, int userId, const std::string& nick
         request.set_type(onlineproto::SEARCH_BY_NICK);
         request.set_nick(nick);
     }
-    BaseRequestMsg(1206, request).sendMessage();
+    return BaseRequestMsg(1206, request).sendMessage();
 }
 
 void SC_search_user_encounter_info(const onlineproto::sc_search_user_encounter_info& reply) {
@@ -121,14 +123,14 @@ void SC_search_user_encounter_info(const onlineproto::sc_search_user_encounter_i
     showCandidates();
 }
 
-void CS_Give_Item_To_Cp(int item, int count) {
+bool CS_Give_Item_To_Cp(int item, int count) {
     onlineproto::cs_give_item_to_cp request;
     if (count >= 1) {
         auto* gift = request.add_give_items();
         gift->set_item_id(item);
         gift->set_count(count);
     }
-    BaseRequestMsg(1114, request).sendMessage();
+    return BaseRequestMsg(1114, request).sendMessage();
 }
 
 void SC_Give_Item_To_Cp(const onlineproto::sc_give_item_to_cp& reply) {
@@ -137,10 +139,10 @@ void SC_Give_Item_To_Cp(const onlineproto::sc_give_item_to_cp& reply) {
     shopXML::getInstance()->showNowSelectItemNumber(1);
 }
 
-void CS_Cp_Value_Require_Prize(int level) {
+bool CS_Cp_Value_Require_Prize(int level) {
     onlineproto::cs_cp_value_require_prize request;
     request.set_cp_level(level);
-    BaseRequestMsg(1213, request).sendMessage();
+    return BaseRequestMsg(1213, request).sendMessage();
 }
 
 void SC_Cp_Value_Require_Prize(const onlineproto::sc_cp_value_require_prize& reply) {
@@ -151,11 +153,11 @@ void SC_Cp_Value_Require_Prize(const onlineproto::sc_cp_value_require_prize& rep
 }  // namespace NC_CP_Find
 
 static const NC_Notification::Commands commands{
-    {1114, NC_CP_Find::CS_Give_Item_To_Cp, NC_CP_Find::SC_Give_Item_To_Cp},
-    {1152, NC_CP_Find::CS_set_wish, NC_CP_Find::SC_set_wish},
-    {1153, NC_CP_Find::CS_set_label, NC_CP_Find::SC_set_label},
-    {1154, NC_CP_Find::CS_player_search_user_by_label, NC_CP_Find::SC_player_search_user_by_label},
+    {1114, NC_CP_Find::CS_Give_Item_To_Cp, NC_CP_Find::SC_Give_Item_To_Cp, Stake::Belongings, 1},
+    {1152, NC_CP_Find::CS_set_wish, NC_CP_Find::SC_set_wish, Stake::Once},
+    {1153, NC_CP_Find::CS_set_label, NC_CP_Find::SC_set_label, Stake::Once},
+    {1154, NC_CP_Find::CS_player_search_user_by_label, NC_CP_Find::SC_player_search_user_by_label, Stake::Once},
     {1155, NC_CP_Find::CS_get_user_encounter_info, NC_CP_Find::SC_get_user_encounter_info},
     {1206, NC_CP_Find::CS_search_user_encounter_info, NC_CP_Find::SC_search_user_encounter_info},
-    {1213, NC_CP_Find::CS_Cp_Value_Require_Prize, NC_CP_Find::SC_Cp_Value_Require_Prize},
+    {1213, NC_CP_Find::CS_Cp_Value_Require_Prize, NC_CP_Find::SC_Cp_Value_Require_Prize, Stake::Belongings, 1},
 };

@@ -16,16 +16,17 @@ static void pay(const shareproto::item_list_t& price) {
     for (const auto& item : price.items()) MyTools::GetInstance()->delItem(item.item_id(), fromServer(item.count()));
 }
 
-void CS_Req_Jion_Cp(int userId, const std::string& nick) {
+bool CS_Req_Jion_Cp(int userId, const std::string& nick) {
     onlineproto::cs_req_join_cp request;
     request.set_userid(userId);
     request.set_nick(nick);
-    BaseRequestMsg(1093, request).sendMessage();
+    return BaseRequestMsg(1093, request).sendMessage();
 }
 
 void SC_Req_Jion_Cp(const onlineproto::sc_req_join_cp& reply) {
     pay(reply.item_list());
     auto* couples = CPManager::getInstance();
+    couples->markAsked();
     couples->refreshCpButton(0);
     couples->removeCpLayer();
     couples->showTips(kProposed);
@@ -44,12 +45,12 @@ void SC_Notify_Req_Join_Cp(const onlineproto::sc_notify_req_join_cp& push) {
     }
 }
 
-void CS_Deal_With_Req_Cp(int answer, const std::vector<int>& requesters, const std::vector<std::string>& messageIds) {
+bool CS_Deal_With_Req_Cp(int answer, const std::vector<int>& requesters, const std::vector<std::string>& messageIds) {
     onlineproto::cs_deal_req_join_cp request;
     request.mutable_req_uid()->Add(requesters.begin(), requesters.end());
     if (messageIds.size() == 1) request.set_msg_id(messageIds[0]);
     request.set_deal_type(answer == 0 ? onlineproto::ACCEPT_ADD_CP : onlineproto::ACCEPT_REFUSE_CP);
-    BaseRequestMsg(1094, request).sendMessage();
+    return BaseRequestMsg(1094, request).sendMessage();
 }
 
 void SC_Deal_With_Req_Cp(const onlineproto::sc_deal_req_join_cp& reply) {
@@ -76,10 +77,10 @@ void SC_Notify_Deal_Req_Jion_Cp(const onlineproto::sc_notify_deal_with_req_join_
     CPManager::getInstance()->setDealReqUser(answer);
 }
 
-void CS_Dismiss_Cp_Relate(int partner) {
+bool CS_Dismiss_Cp_Relate(int partner) {
     onlineproto::cs_dismiss_cp_relate request;
     request.set_cp_uid(partner);
-    BaseRequestMsg(1096, request).sendMessage();
+    return BaseRequestMsg(1096, request).sendMessage();
 }
 
 void SC_Dismiss_Cp_Relate(const onlineproto::sc_dismiss_cp_relate& reply) {
@@ -97,10 +98,10 @@ void SC_Notify_Dismiss_Cp_Relate(const onlineproto::sc_notify_dismiss_cp_relate&
 }  // namespace NC_CP_Relationship
 
 static const NC_Notification::Commands commands{
-    {1093, NC_CP_Relationship::CS_Req_Jion_Cp, NC_CP_Relationship::SC_Req_Jion_Cp},
-    {1094, NC_CP_Relationship::CS_Deal_With_Req_Cp, NC_CP_Relationship::SC_Deal_With_Req_Cp},
+    {1093, NC_CP_Relationship::CS_Req_Jion_Cp, NC_CP_Relationship::SC_Req_Jion_Cp, Stake::Belongings},
+    {1094, NC_CP_Relationship::CS_Deal_With_Req_Cp, NC_CP_Relationship::SC_Deal_With_Req_Cp, Stake::Once},
     {1095, nullptr, NC_CP_Relationship::SC_Notify_Deal_Req_Jion_Cp},
-    {1096, NC_CP_Relationship::CS_Dismiss_Cp_Relate, NC_CP_Relationship::SC_Dismiss_Cp_Relate},
+    {1096, NC_CP_Relationship::CS_Dismiss_Cp_Relate, NC_CP_Relationship::SC_Dismiss_Cp_Relate, Stake::Belongings},
     {1097, nullptr, NC_CP_Relationship::SC_Notify_Dismiss_Cp_Relate},
     {1099, nullptr, NC_CP_Relationship::SC_Notify_Req_Join_Cp},
 };

@@ -10,6 +10,7 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
+#include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
@@ -30,30 +31,30 @@ static shareproto::cs_chat newLine(const std::string& text, int messageType) {
     return request;
 }
 
-void CS_Chat(int kind, int receiver, const std::string& text, int messageType) {
-    if (kind != kHorn && kind != kPrivate && kind != kWorld) return;
+bool CS_Chat(int kind, int receiver, const std::string& text, int messageType) {
+    if (kind != kHorn && kind != kPrivate && kind != kWorld) return false;
     auto request = newLine(text, messageType);
     request.mutable_chat()->set_type(kind);
     if (kind == kPrivate) request.mutable_chat()->set_recv_id(receiver);
-    BaseRequestMsg(1014, request).sendMessage();
+    return BaseRequestMsg(1014, request).sendMessage();
 }
 
-void CS_Home_Chat(const std::string& text, int messageType) {
-    BaseRequestMsg(10015, newLine(text, messageType)).sendMessage();
+bool CS_Home_Chat(const std::string& text, int messageType) {
+    return BaseRequestMsg(10015, newLine(text, messageType)).sendMessage();
 }
 
-void CS_Public_Scene_Chat(const std::string& text, int messageType) {
-    BaseRequestMsg(12007, newLine(text, messageType)).sendMessage();
+bool CS_Public_Scene_Chat(const std::string& text, int messageType) {
+    return BaseRequestMsg(12007, newLine(text, messageType)).sendMessage();
 }
 
-void CS_Friend_Chat(int receiver, const std::string& text, int /*messageType*/) {
+bool CS_Friend_Chat(int receiver, const std::string& text, int /*messageType*/) {
     onlineproto::cs_send_personal_message request;
     request.set_recv_uid(receiver);
     request.set_msg(text);
-    BaseRequestMsg(1084, request).sendMessage();
+    return BaseRequestMsg(1084, request).sendMessage();
 }
 
-// What a horn costs, or what a line brings. Without an event: the chat shows what is left by itself.
+// What a line costs or brings. Without an event: only the chat shows it.
 static void change(const std::vector<strMyToolItem>& items) {
     for (const auto& item : items) {
         switch (itemKind(item.itemId)) {
@@ -85,6 +86,8 @@ static bool showsContacts(int channel) {
 
 void SC_Chat(const shareproto::cs_chat& reply) {
     change(shareprotoAnalysis::item_list_t(reply.item_list(), true, true));
+    change(shareprotoAnalysis::item_list_t(reply.del_items(), true, false));
+    if (auto* panel = CPanelChat::find()) panel->reflashChatItem();
 
     auto* model = CChatProxy::getInstancePtr();
     auto line = received(reply.chat());
@@ -96,12 +99,11 @@ void SC_Chat(const shareproto::cs_chat& reply) {
             break;
         case kPrivate:
             if (model->isShiedlUser(line.userId)) break;
+            if (!MyTools::isSelfUserId(line.userId)) model->answerTo(line.userId);
             model->addPrivateLine(line, reply.chat().recv_id());
             if (showsContacts(model->getCurrentChanel())) model->showPaoPao(line.userId, line.context);
-            if (!MyTools::isSelfUserId(line.userId)) model->answerTo(line.userId);
             break;
     }
-    change(shareprotoAnalysis::item_list_t(reply.del_items(), true, false));
 }
 
 // Between friends only the id travels. Level and VIP level of a stranger to the cache stay 0; the chat gets the profile
@@ -123,11 +125,11 @@ void SC_Friend_Chat(const onlineproto::sc_notify_send_personal_message& push) {
     auto* model = CChatProxy::getInstancePtr();
     auto line = personalLine(push.user_info().friend_id(), push.msg());
     if (model->isShiedlUser(line.userId)) return;
+    model->answerTo(line.userId);
     model->addPrivateHistory(line);
     int channel = model->getCurrentChanel();
     if (channel == CChatProxy::ChatChannel_Private) model->playAnimation(line);
     if (showsContacts(channel)) model->showPaoPao(line.userId, line.context);
-    model->answerTo(line.userId);
 }
 
 // The player's own line, once the server has taken it.
@@ -168,11 +170,11 @@ void SC_Public_Scene_Chat(const shareproto::cs_chat& reply) {
 }  // namespace NC_Chat
 
 static const NC_Notification::Commands commands{
-    {1014, NC_Chat::CS_Chat, NC_Chat::SC_Chat},
-    {1084, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall},
+    {1014, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Belongings, 1},
+    {1084, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall, Stake::Once, 2},
     {1085, nullptr, NC_Chat::SC_Friend_Chat},
-    {10015, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat},
+    {10015, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat, Stake::Once, 1},
     {10020, nullptr, NC_Chat::SC_Home_Chat},
-    {12007, NC_Chat::CS_Public_Scene_Chat, NC_Chat::SC_Public_Scene_Chat},
+    {12007, NC_Chat::CS_Public_Scene_Chat, NC_Chat::SC_Public_Scene_Chat, Stake::Once, 1},
     {12008, nullptr, NC_Chat::SC_Public_Scene_Chat},
 };

@@ -27,7 +27,11 @@ static int potCount(uint32_t count) { return static_cast<int>(std::min(count, 99
 
 // --- Coming and going
 
-void CS_Courtyard_enter(int userId) { runScriptCommand("EnterCourtyardCommand", userId); }
+bool CS_Courtyard_enter(int userId) {
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1200, {userId})) return false;
+    runScriptCommand("EnterCourtyardCommand", userId);
+    return true;
+}
 
 void SC_Courtyard_Enter(const homeproto::sc_courtyard_enter& reply) {
     auto owner = shareprotoAnalysis::user_info_t(reply.owner_info(), reply.owner_cloths());
@@ -36,11 +40,11 @@ void SC_Courtyard_Enter(const homeproto::sc_courtyard_enter& reply) {
     playerInfoDat::getInstance()->addPlayerInfo(owner);
 }
 
-void CS_Courtyard_leave() { BaseRequestMsg(10100, homeproto::cs_courtyard_leave()).sendMessage(); }
+bool CS_Courtyard_leave() { return BaseRequestMsg(10100, homeproto::cs_courtyard_leave()).sendMessage(); }
 
 void SC_Courtyard_Leave(const homeproto::sc_courtyard_leave& reply) { logLine("离开庭院：%d", reply.userid()); }
 
-void CS_rand_Courtyard() { BaseRequestMsg(1207, onlineproto::cs_rand_courtyard()).sendMessage(); }
+bool CS_rand_Courtyard() { return BaseRequestMsg(1207, onlineproto::cs_rand_courtyard()).sendMessage(); }
 
 void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
     logLine("随机到的玩家的ID是：%d", reply.uiserid());
@@ -49,11 +53,11 @@ void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
 
 // --- Pots and what grows in them
 
-void CS_Courtyard_plant(int pot, int seed) {
+bool CS_Courtyard_plant(int pot, int seed) {
     homeproto::cs_courtyard_plant request;
     request.set_pot(pot);
     request.set_seed_id(seed);
-    BaseRequestMsg(1201, request).sendMessage();
+    return BaseRequestMsg(1201, request).sendMessage();
 }
 
 static void plant(int pot, int seed) {
@@ -72,8 +76,10 @@ void SC_Courtyard_plant_broadcast(const homeproto::sc_courtyard_plant_broadcast&
     refresh();
 }
 
-void CS_Courtyard_harvest(int pot, int price, int early) {
+bool CS_Courtyard_harvest(int pot, int price, int early) {
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1202, {pot})) return false;
     runScriptCommand("CourtyardHarvestCommand", pot, price, early);
+    return true;
 }
 
 static void takeReward(int pot, const shareproto::item_list_t& list, bool harvested) {
@@ -105,12 +111,12 @@ void SC_Courtyard_harvest_broadcast(const homeproto::sc_courtyard_harvest_broadc
     refresh();
 }
 
-void CS_Courtyard_wish(int pot, int seed) {
+bool CS_Courtyard_wish(int pot, int seed) {
     homeproto::cs_courtyard_wish request;
     request.set_pot(pot);
     request.set_seed_id(seed);
     request.set_limit(0);
-    BaseRequestMsg(1203, request).sendMessage();
+    return BaseRequestMsg(1203, request).sendMessage();
 }
 
 void SC_Courtyard_wish(const homeproto::sc_courtyard_wish& reply) {
@@ -122,7 +128,7 @@ void SC_Courtyard_wish_boardcast(const homeproto::sc_courtyard_wish_broadcast& p
     TingYuanManager::getInstance()->setSeedInfo(shareprotoAnalysis::seed_info_t(push.seed()), false);
 }
 
-void CS_add_Courtyard_plant_pot() { BaseRequestMsg(1204, homeproto::cs_courtyard_add_pot()).sendMessage(); }
+bool CS_add_Courtyard_plant_pot() { return BaseRequestMsg(1204, homeproto::cs_courtyard_add_pot()).sendMessage(); }
 
 void SC_Courtyard_add_pot(const homeproto::sc_courtyard_add_pot& reply) {
     MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), false, false), false, false);
@@ -135,7 +141,9 @@ void SC_Courtyard_add_pot_broadcast(const homeproto::sc_courtyard_add_pot_broadc
     TingYuanManager::getInstance()->setPlantPotNum(potCount(push.pot_num()));
 }
 
-void CS_get_Courtyard_plant_list() { BaseRequestMsg(1205, onlineproto::cs_get_courtyard_plant_list()).sendMessage(); }
+bool CS_get_Courtyard_plant_list() {
+    return BaseRequestMsg(1205, onlineproto::cs_get_courtyard_plant_list()).sendMessage();
+}
 
 void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list& reply) {
     writeLog("onlineproto::cs_get_courtyard_plant_list");
@@ -145,12 +153,15 @@ void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list&
 
 // --- Message boards
 
-void CS_Get_Message(int type) {
+bool CS_Get_Message(int type) {
     constexpr int kOfTheCourtyard = 1;
-    if (type == kOfTheCourtyard) return runScriptCommand("GetMessageCommand", type);
+    if (type == kOfTheCourtyard) {
+        runScriptCommand("GetMessageCommand", type);
+        return true;
+    }
     onlineproto::cs_get_messages request;
     request.set_type(type);
-    BaseRequestMsg(1038, request).sendMessage();
+    return BaseRequestMsg(1038, request).sendMessage();
 }
 
 void SC_Get_Message(const onlineproto::sc_get_messages& reply) {
@@ -178,14 +189,14 @@ void SC_New_Message(const shareproto::sc_new_message& push) {
 
 static const NC_Notification::Commands commands{
     {1038, NC_Courtyard::CS_Get_Message, NC_Courtyard::SC_Get_Message},
-    {1200, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter},
-    {1201, NC_Courtyard::CS_Courtyard_plant, NC_Courtyard::SC_Courtyard_plant},
-    {1202, NC_Courtyard::CS_Courtyard_harvest, NC_Courtyard::SC_Courtyard_harvest},
-    {1203, NC_Courtyard::CS_Courtyard_wish, NC_Courtyard::SC_Courtyard_wish},
-    {1204, NC_Courtyard::CS_add_Courtyard_plant_pot, NC_Courtyard::SC_Courtyard_add_pot},
+    {1200, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter, Stake::Once},
+    {1201, NC_Courtyard::CS_Courtyard_plant, NC_Courtyard::SC_Courtyard_plant, Stake::Belongings, 1},
+    {1202, NC_Courtyard::CS_Courtyard_harvest, NC_Courtyard::SC_Courtyard_harvest, Stake::Belongings, 1},
+    {1203, NC_Courtyard::CS_Courtyard_wish, NC_Courtyard::SC_Courtyard_wish, Stake::Belongings, 1},
+    {1204, NC_Courtyard::CS_add_Courtyard_plant_pot, NC_Courtyard::SC_Courtyard_add_pot, Stake::Belongings},
     {1205, NC_Courtyard::CS_get_Courtyard_plant_list, NC_Courtyard::SC_get_Courtyard_plant_list},
-    {1207, NC_Courtyard::CS_rand_Courtyard, NC_Courtyard::SC_rand_Courtyard},
-    {10100, NC_Courtyard::CS_Courtyard_leave, NC_Courtyard::SC_Courtyard_Leave},
+    {1207, NC_Courtyard::CS_rand_Courtyard, NC_Courtyard::SC_rand_Courtyard, Stake::Once},
+    {10100, NC_Courtyard::CS_Courtyard_leave, NC_Courtyard::SC_Courtyard_Leave, Stake::Answer},
     {10101, nullptr, NC_Courtyard::SC_Courtyard_plant_broadcast},
     {10102, nullptr, NC_Courtyard::SC_Courtyard_harvest_broadcast},
     {10103, nullptr, NC_Courtyard::SC_New_Message},

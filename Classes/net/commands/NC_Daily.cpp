@@ -39,14 +39,14 @@ enum CommonDataKey : int {
 
 namespace NC_OnLine_Get_Comment_Data {
 
-void CS_OnLine_Get_Comment_Data(int kind, const std::vector<int>& keys) {
+bool CS_OnLine_Get_Comment_Data(int kind, const std::vector<int>& keys) {
     constexpr int kFirstKey = 10'000'000;
     onlineproto::cs_get_common_data request;
     request.set_extra_data(kind);
     for (int key : keys)
         if (key >= kFirstKey) request.add_data_keys(key);
     logLine("CS_OnLine_Get_Comment_Data：type==%d   size = %d", kind, request.data_keys_size());
-    BaseRequestMsg(1007, request).sendMessage();
+    return BaseRequestMsg(1007, request).sendMessage();
 }
 
 static void copyToPlayer(int key, int value) {
@@ -104,7 +104,7 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
 
 namespace NC_OnLine_Set_Comment_Data {
 
-void CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
+bool CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
     writeLog("CS_Online_Set_Comment_Data......");
     onlineproto::cs_set_common_data request;
     for (auto [key, value] : values) {
@@ -113,7 +113,7 @@ void CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
         one->set_data_key(key);
         one->set_data_value(value);
     }
-    BaseRequestMsg(1008, request).sendMessage();
+    return BaseRequestMsg(1008, request).sendMessage();
 }
 
 void SC_OnLine_Set_Comment_Data(const onlineproto::sc_set_common_data& reply) {
@@ -134,12 +134,12 @@ void SC_OnLine_Set_Comment_Data(const onlineproto::sc_set_common_data& reply) {
 
 namespace NC_Daily {
 
-void CS_Get_Player_Common_Data(int userId, const std::vector<int>& keys, int extra) {
+bool CS_Get_Player_Common_Data(int userId, const std::vector<int>& keys, int extra) {
     onlineproto::cs_get_player_common_data request;
     request.set_userid(userId);
     request.mutable_data_keys()->Add(keys.begin(), keys.end());
     request.set_extra_data(extra);
-    BaseRequestMsg(1098, request).sendMessage();
+    return BaseRequestMsg(1098, request).sendMessage();
 }
 
 // Somebody's partner is known now. Either that one's profile was wanted, or whether the asked player is free.
@@ -162,10 +162,7 @@ void SC_Get_Other_Player_Common_Datas(const onlineproto::sc_get_player_common_da
         if (key == commonDataManager::kCouplePartner) onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
     }
     if (!std::exchange(tasks->m_autoOpenCpLayer, false)) return;
-    if (auto* layer = sceneChild<DailyMissionLayer>(DailyMissionLayer::kTag)) {
-        layer->showCpLayer();
-        layer->tabLocked = false;
-    }
+    if (auto* layer = sceneChild<DailyMissionLayer>(DailyMissionLayer::kTag)) layer->showCpLayer();
 }
 
 // Only the partner's count.
@@ -176,11 +173,11 @@ void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& p
     for (const auto& one : push.data_list().common_datas()) values.insert_or_assign(one.data_key(), one.data_value());
 }
 
-void CS_Sign_Up(int type) {
+bool CS_Sign_Up(int type) {
     onlineproto::cs_sign_up request;
     if (onlineproto::get_sign_up_reward_type_t_IsValid(type))
         request.set_type(static_cast<onlineproto::get_sign_up_reward_type_t>(type));
-    BaseRequestMsg(1142, request).sendMessage();
+    return BaseRequestMsg(1142, request).sendMessage();
 }
 
 void SC_Sign_Up(const onlineproto::sc_sign_up& reply) {
@@ -189,10 +186,10 @@ void SC_Sign_Up(const onlineproto::sc_sign_up& reply) {
                                                                   {kSignCount, kSignAccumulated, kDailySignUp});
 }
 
-void CS_get_daily_power(int period) {
+bool CS_get_daily_power(int period) {
     onlineproto::cs_get_power_daily request;
     request.set_d_time(period);
-    BaseRequestMsg(1209, request).sendMessage();
+    return BaseRequestMsg(1209, request).sendMessage();
 }
 
 void SC_get_daily_power(const onlineproto::sc_get_power_daily& reply) {
@@ -202,12 +199,12 @@ void SC_get_daily_power(const onlineproto::sc_get_power_daily& reply) {
                                                                   {kPowerSign1, kPowerSign2, kPowerSign3});
 }
 
-void CS_get_pay_reward(int type, int extra) {
+bool CS_get_pay_reward(int type, int extra) {
     constexpr int kNone = -1;
     onlineproto::cs_get_pay_reward request;
     request.set_reward_type(type);
     if (extra != kNone) request.set_extra(extra);
-    BaseRequestMsg(1210, request).sendMessage();
+    return BaseRequestMsg(1210, request).sendMessage();
 }
 
 void SC_get_pay_reward(const onlineproto::sc_get_pay_reward& reply) { receiveItems(reply.add_items()); }
@@ -219,9 +216,9 @@ static const NC_Notification::Commands commands{
      NC_OnLine_Get_Comment_Data::SC_OnLine_Get_Comment_Data},
     {1008, NC_OnLine_Set_Comment_Data::CS_Online_Set_Comment_Data,
      NC_OnLine_Set_Comment_Data::SC_OnLine_Set_Comment_Data},
-    {1098, NC_Daily::CS_Get_Player_Common_Data, NC_Daily::SC_Get_Other_Player_Common_Datas},
-    {1142, NC_Daily::CS_Sign_Up, NC_Daily::SC_Sign_Up},
-    {1209, NC_Daily::CS_get_daily_power, NC_Daily::SC_get_daily_power},
-    {1210, NC_Daily::CS_get_pay_reward, NC_Daily::SC_get_pay_reward},
+    {1098, NC_Daily::CS_Get_Player_Common_Data, NC_Daily::SC_Get_Other_Player_Common_Datas, Stake::Once},
+    {1142, NC_Daily::CS_Sign_Up, NC_Daily::SC_Sign_Up, Stake::Belongings, 2},
+    {1209, NC_Daily::CS_get_daily_power, NC_Daily::SC_get_daily_power, Stake::Belongings, 1},
+    {1210, NC_Daily::CS_get_pay_reward, NC_Daily::SC_get_pay_reward, Stake::Belongings, 2},
     {8006, nullptr, NC_Daily::SC_Sync_Player_Common_Data},
 };

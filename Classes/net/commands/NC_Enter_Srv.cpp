@@ -6,6 +6,7 @@
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -21,7 +22,7 @@ namespace NC_Enter_Srv {
 
 static int number(uint32_t value) { return static_cast<int>(value); }
 
-void CS_Enter_Srv(int userId, const std::string& session, int serverId) {
+bool CS_Enter_Srv(int userId, const std::string& session, int serverId) {
     std::string account = MyTools::getCCStringForKey("tarn_account");
     onlineproto::cs_enter_srv request;
     request.set_userid(static_cast<uint32_t>(userId));
@@ -30,7 +31,7 @@ void CS_Enter_Srv(int userId, const std::string& session, int serverId) {
     request.set_server_id(static_cast<uint32_t>(serverId));
     request.set_source(1);
     logLine("tarn_account=%s,server_account=%d", account, userId);
-    BaseRequestMsg(1000, request).sendMessage();
+    return BaseRequestMsg(1000, request).sendMessage();
 }
 
 static void takeProfile(const shareproto::user_info_t& user) {
@@ -95,6 +96,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     player->skills = shareprotoAnalysis::skill_list_t(reply.skill_list());
     takeBelongings(reply);
     player->sc_nowServer = 3;
+    GameNetDelegate::sharedDelegate()->resetReconnecting();
 
     TalkingDataManager::onAccountLogin(number(user.userid()), user.nick(), player->getSelfLevel(), 1,
                                        ScriptEngine::get().callGlobal("Global_get_CurServerName").text(), 1,

@@ -5,6 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/profiles/playerInfoDat.h"
@@ -13,17 +14,17 @@
 
 namespace NC_give_flower {
 
-void CS_give_flower(int userId) {
+bool CS_give_flower(int userId) {
     onlineproto::cs_give_flower request;
     request.set_userid(userId);
-    BaseRequestMsg(1135, request).sendMessage();
+    return BaseRequestMsg(1135, request).sendMessage();
 }
 
 void SC_give_flower(const onlineproto::sc_give_flower& reply) {
     playerInfoDat::getInstance()->addPlayerToSendFlawerList(reply.userid());
 }
 
-void CS_get_give_flower() { BaseRequestMsg(1136, onlineproto::cs_get_give_flower()).sendMessage(); }
+bool CS_get_give_flower() { return BaseRequestMsg(1136, onlineproto::cs_get_give_flower()).sendMessage(); }
 
 void SC_get_give_flower(const onlineproto::sc_get_give_flower& reply) {
     auto* profiles = playerInfoDat::getInstance();
@@ -45,22 +46,23 @@ void takeHomeFlower(const homeproto::home_flower_info_t& flower, int usedFood) {
                                                         .rewardflag = static_cast<int>(flower.rewardflag())});
 }
 
-void CS_Harvest_Flower(int room, int position) {
+bool CS_Harvest_Flower(int room, int position) {
     onlineproto::cs_harvest_flower request;
     request.set_roomid(room);
     request.set_position(position);
-    BaseRequestMsg(1026, request).sendMessage();
+    return BaseRequestMsg(1026, request).sendMessage();
 }
 
 void SC_Harvest_Flower(const onlineproto::sc_harvest_flower& reply) {
-    CFlowerHouseProxy::getInstancePtr()->claimAnswered(true);
+    const auto claim = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_harvest_flower>();
+    CFlowerHouseProxy::getInstancePtr()->setTaken(claim.roomid(), claim.position());
     receiveItems(reply.new_items());
 }
 
-void CS_Home_Cultivate_Flower(int room) {
+bool CS_Home_Cultivate_Flower(int room) {
     homeproto::cs_home_cultivate_flower request;
     request.set_roomid(room);
-    BaseRequestMsg(1048, request).sendMessage();
+    return BaseRequestMsg(1048, request).sendMessage();
 }
 
 void SC_Home_Cultivate_Flower(const homeproto::sc_home_cultivate_flower& reply) {
@@ -70,8 +72,8 @@ void SC_Home_Cultivate_Flower(const homeproto::sc_home_cultivate_flower& reply) 
 }  // namespace NC_Harvest_Flower
 
 static const NC_Notification::Commands commands{
-    {1026, NC_Harvest_Flower::CS_Harvest_Flower, NC_Harvest_Flower::SC_Harvest_Flower},
-    {1048, NC_Harvest_Flower::CS_Home_Cultivate_Flower, NC_Harvest_Flower::SC_Home_Cultivate_Flower},
-    {1135, NC_give_flower::CS_give_flower, NC_give_flower::SC_give_flower},
+    {1026, NC_Harvest_Flower::CS_Harvest_Flower, NC_Harvest_Flower::SC_Harvest_Flower, Stake::Belongings, 2},
+    {1048, NC_Harvest_Flower::CS_Home_Cultivate_Flower, NC_Harvest_Flower::SC_Home_Cultivate_Flower, Stake::Belongings},
+    {1135, NC_give_flower::CS_give_flower, NC_give_flower::SC_give_flower, Stake::Once, 1},
     {1136, NC_give_flower::CS_get_give_flower, NC_give_flower::SC_get_give_flower},
 };

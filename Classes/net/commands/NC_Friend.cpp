@@ -7,9 +7,11 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/couples/CPFriendsLayer.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/friends/FriendsLayer.h"
+#include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/playerinfoNewother.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
@@ -20,11 +22,11 @@ namespace NC_Friend {
 
 static std::vector<int> userIds(const std::vector<Friend>& people) { return column(people, &Friend::userId); }
 
-void CS_Get_Friend_List(int type, bool openLayer) {
+bool CS_Get_Friend_List(int type, bool openLayer) {
     FriendsLayer::bNeedOpen = MyTools::GetInstance()->bNeedOpen_FriendsLayer = openLayer;
     onlineproto::cs_get_friend_list request;
     request.set_type(type == onlineproto::CP_GET ? onlineproto::CP_GET : onlineproto::NORMAL_GET);
-    BaseRequestMsg(1090, request).sendMessage();
+    return BaseRequestMsg(1090, request).sendMessage();
 }
 
 static void offerPartners(const onlineproto::friend_user_list_t& people) {
@@ -69,10 +71,10 @@ void SC_Get_Friend_List(const onlineproto::sc_get_friend_list& reply) {
     showFriends();
 }
 
-void CS_Req_Add_Friend(int userId) {
+bool CS_Req_Add_Friend(int userId) {
     onlineproto::cs_req_add_friend request;
     request.set_userid(userId);
-    BaseRequestMsg(1080, request).sendMessage();
+    return BaseRequestMsg(1080, request).sendMessage();
 }
 
 void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
@@ -80,6 +82,7 @@ void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
 static void refreshRequests() {
     GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
     if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
 }
 
 // Requests of friends and of people on the black list are ignored at once; the answer's reply takes them off the list.
@@ -98,7 +101,7 @@ void SC_Notify_Req_Add_Friend(const onlineproto::sc_notify_req_add_friend& push)
     refreshRequests();
 }
 
-void CS_Deal_With_Req_Add_Friend(int requester, int answer, const std::string& messageId) {
+bool CS_Deal_With_Req_Add_Friend(int requester, int answer, const std::string& messageId) {
     onlineproto::cs_deal_with_req_add_friend request;
     request.set_req_uid(requester);
     request.set_msg_id(messageId);
@@ -106,7 +109,7 @@ void CS_Deal_With_Req_Add_Friend(int requester, int answer, const std::string& m
     request.set_deal_type(onlineproto::add_friend_deal_type_t_IsValid(answer)
                               ? static_cast<onlineproto::add_friend_deal_type_t>(answer)
                               : onlineproto::IGNORE_ADD_FRIEND);
-    BaseRequestMsg(1082, request).sendMessage();
+    return BaseRequestMsg(1082, request).sendMessage();
 }
 
 void SC_Deal_With_Req_Add_Friend(const onlineproto::sc_deal_with_req_add_friend& reply) {
@@ -120,7 +123,7 @@ void SC_Deal_With_Req_Add_Friend(const onlineproto::sc_deal_with_req_add_friend&
     refreshRequests();
 }
 
-void CS_Push_Friend() { BaseRequestMsg(1086, onlineproto::cs_push_friend()).sendMessage(); }
+bool CS_Push_Friend() { return BaseRequestMsg(1086, onlineproto::cs_push_friend()).sendMessage(); }
 
 void SC_Push_Friend(const onlineproto::sc_push_friend& reply) {
     auto* screen = FriendsLayer::find();
@@ -132,12 +135,12 @@ void SC_Push_Friend(const onlineproto::sc_push_friend& reply) {
     }
 }
 
-void CS_Manage_Friend_Relationship(int operation, const std::vector<int>& userIds) {
+bool CS_Manage_Friend_Relationship(int operation, const std::vector<int>& userIds) {
     onlineproto::cs_manage_friend_relationship request;
     request.mutable_userid()->Add(userIds.begin(), userIds.end());
     if (onlineproto::friend_relate_opt_type_t_IsValid(operation))
         request.set_opt_type(static_cast<onlineproto::friend_relate_opt_type_t>(operation));
-    BaseRequestMsg(1089, request).sendMessage();
+    return BaseRequestMsg(1089, request).sendMessage();
 }
 
 void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relationship& reply) {
@@ -152,17 +155,19 @@ void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relations
             case onlineproto::DEL_FRIEND: player->removeFriendsData(id); break;
         }
     }
+    for (int id : reply.userid()) CChatProxy::getInstance()->reflashShield(id);
     if (auto* screen = FriendsLayer::find()) {
         screen->refreshNowTable();
         if (reply.opt_type() == onlineproto::DEL_FRIEND) screen->stopManaging();
     }
     if (auto* card = sceneChild<playerinfoNewother>(playerinfoNewother::kTag)) card->refreshBlackShow();
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
 }
 
-void CS_Get_Tms_For_Send_Vp(int friendId) {
+bool CS_Get_Tms_For_Send_Vp(int friendId) {
     onlineproto::cs_get_tms_for_send_vp request;
     request.set_friend_id(friendId);
-    BaseRequestMsg(1092, request).sendMessage();
+    return BaseRequestMsg(1092, request).sendMessage();
 }
 
 void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
@@ -174,11 +179,11 @@ void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
 }  // namespace NC_Friend
 
 static const NC_Notification::Commands commands{
-    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend},
+    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Once, 1},
     {1081, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
-    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend},
+    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Belongings, 1},
     {1086, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},
-    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship},
+    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship, Stake::Belongings, 2},
     {1090, NC_Friend::CS_Get_Friend_List, NC_Friend::SC_Get_Friend_List},
     {1092, NC_Friend::CS_Get_Tms_For_Send_Vp, NC_Friend::SC_Get_Tms_For_Send_Vp},
 };

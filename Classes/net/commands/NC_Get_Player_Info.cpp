@@ -31,11 +31,11 @@
 
 namespace NC_Get_Player_Info {
 
-void CS_Get_Players_Info(const std::vector<int>& userIds, int use) {
+bool CS_Get_Players_Info(const std::vector<int>& userIds, int use) {
     onlineproto::cs_get_user_simple_info request;
     request.mutable_userid()->Add(userIds.begin(), userIds.end());
     request.set_extra_data(use);
-    BaseRequestMsg(1024, request).sendMessage();
+    return BaseRequestMsg(1024, request).sendMessage();
 }
 
 static Ref<_strPlayerInfo> readProfile(const shareproto::user_simple_info_t& simple) {
@@ -169,11 +169,11 @@ void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
     if (!profiles.empty()) goOn(reply.extra_data(), profiles);
 }
 
-void CS_Get_Userid_By_Nick(const std::string& nick, int use) {
+bool CS_Get_Userid_By_Nick(const std::string& nick, int use) {
     onlineproto::cs_get_userid_by_nick request;
     request.set_nick(nick);
     request.set_extra_data(use);
-    BaseRequestMsg(1212, request).sendMessage();
+    return BaseRequestMsg(1212, request).sendMessage();
 }
 
 void SC_Get_Userid_By_Nick(const onlineproto::sc_get_userid_by_nick& reply) {
@@ -185,7 +185,7 @@ void SC_Get_Userid_By_Nick(const onlineproto::sc_get_userid_by_nick& reply) {
         client->CS_Get_Player_Info(reply.userid(), reply.extra_data());
 }
 
-void CS_get_title_list() { BaseRequestMsg(1046, onlineproto::cs_get_title_list()).sendMessage(); }
+bool CS_get_title_list() { return BaseRequestMsg(1046, onlineproto::cs_get_title_list()).sendMessage(); }
 
 void SC_get_title_list(const onlineproto::sc_get_title_list& reply) {
     for (const auto& title : reply.titles().titles())

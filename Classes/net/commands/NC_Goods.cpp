@@ -18,13 +18,13 @@
 
 namespace NC_Set_Cloth_State {
 
-void CS_Set_Cloth_State(int wearer, const std::vector<int>& puttingOn, const std::vector<int>& takingOff) {
+bool CS_Set_Cloth_State(int wearer, const std::vector<int>& puttingOn, const std::vector<int>& takingOff) {
     onlineproto::cs_set_cloth_state request;
     request.set_target_type(wearer);
     request.mutable_dresses()->Add(puttingOn.begin(), puttingOn.end());
     request.mutable_undresses()->Add(takingOff.begin(), takingOff.end());
     logLine("set_cloth_state(target_type=%d)", wearer);
-    BaseRequestMsg(1009, request).sendMessage();
+    return BaseRequestMsg(1009, request).sendMessage();
 }
 
 void SC_Set_Cloth_State(const onlineproto::sc_set_cloth_state& reply) {
@@ -43,11 +43,11 @@ void SC_Set_Cloth_State(const onlineproto::sc_set_cloth_state& reply) {
 
 namespace NC_Buy_Product {
 
-void CS_Buy_Product(int product, int count, int kind) {
+bool CS_Buy_Product(int product, int count, int kind) {
     onlineproto::cs_buy_product request;
     request.set_product_id(product);
     request.set_count(count);
-    BaseRequestMsg(kind == 1 ? 1006 : 1005, request).sendMessage();
+    return BaseRequestMsg(kind == 1 ? 1006 : 1005, request).sendMessage();
 }
 
 void SC_Buy_Product(const onlineproto::sc_buy_product& reply) {
@@ -67,10 +67,10 @@ void SC_Buy_Product(const onlineproto::sc_buy_product& reply) {
 
 namespace NC_get_gashon {
 
-void CS_get_gashon(int product) {
+bool CS_get_gashon(int product) {
     onlineproto::cs_get_gashon request;
     request.set_product_id(product);
-    BaseRequestMsg(1006, request).sendMessage();
+    return BaseRequestMsg(1006, request).sendMessage();
 }
 
 void SC_get_gashon(const onlineproto::sc_get_gashon& reply) {
@@ -91,7 +91,7 @@ void SC_get_gashon(const onlineproto::sc_get_gashon& reply) {
 }  // namespace NC_get_gashon
 
 static const NC_Notification::Commands commands{
-    {1005, NC_Buy_Product::CS_Buy_Product, NC_Buy_Product::SC_Buy_Product},
-    {1006, NC_get_gashon::CS_get_gashon, NC_get_gashon::SC_get_gashon},
-    {1009, NC_Set_Cloth_State::CS_Set_Cloth_State, NC_Set_Cloth_State::SC_Set_Cloth_State},
+    {1005, NC_Buy_Product::CS_Buy_Product, NC_Buy_Product::SC_Buy_Product, Stake::Belongings, 1},
+    {1006, NC_get_gashon::CS_get_gashon, NC_get_gashon::SC_get_gashon, Stake::Belongings},
+    {1009, NC_Set_Cloth_State::CS_Set_Cloth_State, NC_Set_Cloth_State::SC_Set_Cloth_State, Stake::Belongings, 1},
 };

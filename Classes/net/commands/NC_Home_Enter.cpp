@@ -6,6 +6,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/NC_Flower.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -18,8 +19,6 @@
 #include "home.pb.h"
 
 // --- What both kinds of homes share
-
-static RoomPresence::Departures departures(10008);
 
 static void logOwner(const homeproto::home_player_info_t& owner, const std::string& more = "") {
     writeLog("--------------屋主基本信息--------------");
@@ -105,13 +104,13 @@ static void takeUsers(const google::protobuf::RepeatedPtrField<homeproto::home_u
 
 namespace NC_Home_Enter {
 
-void CS_Home_Enter(int userId, int room, int password) {
+bool CS_Home_Enter(int userId, int room, int password) {
     homeproto::cs_home_enter request;
     request.set_userid(userId);
     request.set_roomid(room);
     request.set_passwd(password);
     logLine("cs_home_enter (userid=%d,roomid=%d)", userId, room);
-    BaseRequestMsg(1002, request).sendMessage();
+    return BaseRequestMsg(1002, request).sendMessage();
 }
 
 static std::vector<int> clothesOf(const Outfit& clothes, ClothState wearer) {
@@ -162,7 +161,7 @@ static void takeFurniture(const homeproto::sc_home_enter& reply, Surroundings& h
 }
 
 void SC_Home_Enter(const homeproto::sc_home_enter& reply) {
-    if (departures.areUnderWay()) return;
+    if (GameNetDelegate::sharedDelegate()->isUnderWay(10008)) return;  // the player has left again
     const auto& owner = reply.hm_player();
     logOwner(owner);
     const Outfit clothes = shareprotoAnalysis::cloth_list_t(owner.home_cloths(), -1, "hm_playerClothes");
@@ -196,11 +195,11 @@ void SC_Home_Enter_Broadcast(const homeproto::sc_home_enter_broadcast& push) {
 namespace NC_CP_Home_Enter {
 
 // The message has no place for a password.
-void CS_CP_Home_Enter(int userId, int /*password*/) {
+bool CS_CP_Home_Enter(int userId, int /*password*/) {
     homeproto::cs_enter_cp_home request;
     request.set_userid(userId);
     logLine("cs_cp_home_enter (userid=%d,password=***)", userId);
-    BaseRequestMsg(1156, request).sendMessage();
+    return BaseRequestMsg(1156, request).sendMessage();
 }
 
 // Both partners' pieces stand here.
@@ -218,7 +217,7 @@ static void takeFurniture(const homeproto::sc_enter_cp_home& reply, Surroundings
 }
 
 void SC_CP_Home_Enter(const homeproto::sc_enter_cp_home& reply) {
-    if (departures.areUnderWay()) return;
+    if (GameNetDelegate::sharedDelegate()->isUnderWay(10008)) return;  // the player has left again
     const auto& owner = reply.cp_info();
     logOwner(owner, format(",cp_uid=%d", reply.cp_uid()));
     shareprotoAnalysis::cloth_list_t(owner.home_cloths(), -1, "hm_playerClothes");
@@ -242,7 +241,7 @@ void SC_CP_Home_Enter(const homeproto::sc_enter_cp_home& reply) {
 
 namespace NC_Home_Get_User_list {
 
-void CS_Home_Get_User_list() { BaseRequestMsg(10001, homeproto::cs_home_get_user_list()).sendMessage(); }
+bool CS_Home_Get_User_list() { return BaseRequestMsg(10001, homeproto::cs_home_get_user_list()).sendMessage(); }
 
 // The room has waited for it with its furniture and figures.
 void SC_Home_Get_User_list(const homeproto::sc_home_get_user_list& reply) {
@@ -257,11 +256,11 @@ void SC_Home_Get_User_list(const homeproto::sc_home_get_user_list& reply) {
 
 namespace NC_Home_Walk {
 
-void CS_Home_Walk(int x, int y) {
+bool CS_Home_Walk(int x, int y) {
     homeproto::cs_home_walk request;
     request.set_x_pos(x);
     request.set_y_pos(y);
-    BaseRequestMsg(10007, request).sendMessage();
+    return BaseRequestMsg(10007, request).sendMessage();
 }
 
 void SC_Home_Walk(const homeproto::sc_home_walk& reply) {
@@ -273,15 +272,15 @@ void SC_Home_Walk(const homeproto::sc_home_walk& reply) {
 
 namespace NC_Home_Interactive {
 
-void CS_Home_Interactive(const furnitureItemDetail* furniture, int extra, int operation, int bubble) {
-    if (!furniture) return;
+bool CS_Home_Interactive(const furnitureItemDetail* furniture, int extra, int operation, int bubble) {
+    if (!furniture) return false;
     homeproto::cs_home_interactive request;
     request.set_id(furniture->uniqueID);
     request.set_furniture_id(furniture->itemID);
     request.set_extra(extra);
     request.set_op_type(operation);
     request.set_bubble(bubble);
-    BaseRequestMsg(1033, request).sendMessage();
+    return BaseRequestMsg(1033, request).sendMessage();
 }
 
 void SC_Home_Interactive(const homeproto::sc_home_interactive& reply) {
@@ -303,26 +302,22 @@ void SC_Home_Interactive(const homeproto::sc_home_interactive& reply) {
 
 namespace NC_Home_leave {
 
-void CS_Home_leave() {
-    departures.begin();
-    BaseRequestMsg(10008, homeproto::cs_home_leave()).sendMessage();
-}
+bool CS_Home_leave() { return BaseRequestMsg(10008, homeproto::cs_home_leave()).sendMessage(); }
 
 void SC_Home_leave(const homeproto::sc_home_leave& reply) {
     logLine("player(userid=%d,roomid=%d) leave", reply.userid(), reply.roomid());
-    if (MyTools::isSelfUserId(reply.userid())) departures.end();
     RoomPresence::leave(WORLD_TYPE_ROOM, reply.userid());
 }
 
 }  // namespace NC_Home_leave
 
 static const NC_Notification::Commands commands{
-    {1002, NC_Home_Enter::CS_Home_Enter, NC_Home_Enter::SC_Home_Enter},
+    {1002, NC_Home_Enter::CS_Home_Enter, NC_Home_Enter::SC_Home_Enter, Stake::Once},
     {1033, NC_Home_Interactive::CS_Home_Interactive, NC_Home_Interactive::SC_Home_Interactive},
-    {1156, NC_CP_Home_Enter::CS_CP_Home_Enter, NC_CP_Home_Enter::SC_CP_Home_Enter},
+    {1156, NC_CP_Home_Enter::CS_CP_Home_Enter, NC_CP_Home_Enter::SC_CP_Home_Enter, Stake::Once},
     {10001, NC_Home_Get_User_list::CS_Home_Get_User_list, NC_Home_Get_User_list::SC_Home_Get_User_list},
     {10007, NC_Home_Walk::CS_Home_Walk, NC_Home_Walk::SC_Home_Walk},
-    {10008, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave},
+    {10008, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave, Stake::Answer},
     // Pushed when others do the same
     {10009, nullptr, NC_Home_Enter::SC_Home_Enter_Broadcast},
     {10017, nullptr, NC_Home_Walk::SC_Home_Walk},

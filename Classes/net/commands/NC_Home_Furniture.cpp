@@ -37,7 +37,7 @@ static void addRecord(const furnitureItemDetail& piece, int uid, Furnitures* int
 
 // Pieces that are new in the room get their ids from the server.
 template <class Request>
-static void sendFurniture(int cmd, const Array* changed, const Array* added, const char* moreInTheLog) {
+static bool sendFurniture(int cmd, const Array* changed, const Array* added, const char* moreInTheLog) {
     Request request;
     auto log = [&](const char* what, const furnitureItemDetail& piece) {
         logLine("%s的家居信息：uid = %d, itemid = %d,roomid = %d,%sx = %f,y = %f", what, piece.uniqueID, piece.itemID,
@@ -54,7 +54,7 @@ static void sendFurniture(int cmd, const Array* changed, const Array* added, con
             addRecord(*piece, 0, request.mutable_furnitures());
             log("添加", *piece);
         }
-    BaseRequestMsg(cmd, request).sendMessage();
+    return BaseRequestMsg(cmd, request).sendMessage();
 }
 
 // --- The reply
@@ -103,8 +103,8 @@ static void renameItems(const virtualHelloWorld* room, int uid, int newUid) {
 
 namespace NC_Home_Save_Furniture {
 
-void CS_Home_Save_Furniture(const Array* changed, const Array* added) {
-    sendFurniture<homeproto::cs_home_save_furniture>(10005, changed, added, "");
+bool CS_Home_Save_Furniture(const Array* changed, const Array* added) {
+    return sendFurniture<homeproto::cs_home_save_furniture>(10005, changed, added, "");
 }
 
 // A piece in the bag has no id of the server.
@@ -160,8 +160,8 @@ void SC_Home_Save_Furniture(const homeproto::sc_home_save_furniture& reply) {
 
 namespace NC_CP_Home_Save_Furniture {
 
-void CS_CP_Home_Save_Furniture(const Array* changed, const Array* added) {
-    sendFurniture<homeproto::cs_cp_home_save_furniture>(10022, changed, added, "NowOrientation = %d,");
+bool CS_CP_Home_Save_Furniture(const Array* changed, const Array* added) {
+    return sendFurniture<homeproto::cs_cp_home_save_furniture>(10022, changed, added, "NowOrientation = %d,");
 }
 
 // One of the player's own pieces was moved, or taken back.
@@ -233,7 +233,7 @@ void SC_Sync_CP_Home_Furniture_Change(const homeproto::sc_home_sync_cp_furniture
 
 namespace NC_Move_CP_Home_Furniture {
 
-void CS_Move_CP_Home_Furniture() { BaseRequestMsg(10021, homeproto::cs_move_cp_home_furniture()).sendMessage(); }
+bool CS_Move_CP_Home_Furniture() { return BaseRequestMsg(10021, homeproto::cs_move_cp_home_furniture()).sendMessage(); }
 
 void SC_Move_CP_Home_Furniture() {
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->beginPlace();
@@ -242,10 +242,13 @@ void SC_Move_CP_Home_Furniture() {
 }  // namespace NC_Move_CP_Home_Furniture
 
 static const NC_Notification::Commands commands{
-    {10005, NC_Home_Save_Furniture::CS_Home_Save_Furniture, NC_Home_Save_Furniture::SC_Home_Save_Furniture},
+    {10005, NC_Home_Save_Furniture::CS_Home_Save_Furniture, NC_Home_Save_Furniture::SC_Home_Save_Furniture,
+     Stake::Once},
     {10016, nullptr, NC_Home_Save_Furniture::SC_Home_Save_Furniture},
-    {10021, NC_Move_CP_Home_Furniture::CS_Move_CP_Home_Furniture, NC_Move_CP_Home_Furniture::SC_Move_CP_Home_Furniture},
-    {10022, NC_CP_Home_Save_Furniture::CS_CP_Home_Save_Furniture, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture},
+    {10021, NC_Move_CP_Home_Furniture::CS_Move_CP_Home_Furniture, NC_Move_CP_Home_Furniture::SC_Move_CP_Home_Furniture,
+     Stake::Once},
+    {10022, NC_CP_Home_Save_Furniture::CS_CP_Home_Save_Furniture, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture,
+     Stake::Once, 1},
     {10023, nullptr, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture},
     {11019, nullptr, NC_CP_Home_Save_Furniture::SC_Sync_CP_Home_Furniture_Change},
 };

@@ -30,10 +30,10 @@
 
 namespace NC_Home_Get_Home_Info {
 
-void CS_Home_Get_Home_Info(int userId) {
+bool CS_Home_Get_Home_Info(int userId) {
     homeproto::cs_home_get_home_info request;
     request.set_userid(userId);
-    BaseRequestMsg(10011, request).sendMessage();
+    return BaseRequestMsg(10011, request).sendMessage();
 }
 
 void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
@@ -54,12 +54,12 @@ void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
 
 namespace NC_Home_Set_Info {
 
-void CS_Home_Set_Info(int room, const std::string& name, int password) {
+bool CS_Home_Set_Info(int room, const std::string& name, int password) {
     homeproto::cs_home_set_info request;
     request.set_roomid(room);
     if (!name.empty()) request.set_name(name);
     if (password != 0) request.set_passwd(password);
-    BaseRequestMsg(1049, request).sendMessage();
+    return BaseRequestMsg(1049, request).sendMessage();
 }
 
 static void popupGiveSomeFurnitureTip(uiLayer* hud) {
@@ -105,12 +105,12 @@ void SC_Home_Set_Passwd_Broadcast() {
 
 namespace NC_Home_Add_Popularity {
 
-void CS_Home_Add_Popularity(int userId, int room) {
+bool CS_Home_Add_Popularity(int userId, int room) {
     homeproto::cs_home_add_popularity request;
     request.set_userid(userId);
     request.set_roomid(room);
     request.set_add_popularity(1);
-    BaseRequestMsg(1004, request).sendMessage();
+    return BaseRequestMsg(1004, request).sendMessage();
 }
 
 void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
@@ -139,7 +139,7 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
 
 namespace NC_Home_Get_Home_list {
 
-void CS_Home_Get_Home_list() { BaseRequestMsg(1045, onlineproto::cs_get_home_list()).sendMessage(); }
+bool CS_Home_Get_Home_list() { return BaseRequestMsg(1045, onlineproto::cs_get_home_list()).sendMessage(); }
 
 // A home stands for its owner's default room, but counts the popularity of all its rooms.
 static void addHome(const shareproto::home_info_t& home) {
@@ -182,10 +182,10 @@ void SC_Home_Get_Home_list(const onlineproto::sc_get_home_list& reply) {
 
 namespace NC_HomePX_Get_Users_Num {
 
-void CS_HomePX_Get_Users_Num(const std::vector<int>& userIds) {
+bool CS_HomePX_Get_Users_Num(const std::vector<int>& userIds) {
     homeproxyproto::homepx_cs_get_home_users_num request;
     for (int userId : userIds) request.add_users()->set_user_id(userId);
-    BaseRequestMsg(10012, request).sendMessage();
+    return BaseRequestMsg(10012, request).sendMessage();
 }
 
 void SC_HomePX_Get_Users_Num(const homeproxyproto::homepx_sc_get_home_users_num& reply) {
@@ -202,7 +202,8 @@ void SC_HomePX_Get_Users_Num(const homeproxyproto::homepx_sc_get_home_users_num&
 }  // namespace NC_HomePX_Get_Users_Num
 
 static const NC_Notification::Commands commands{
-    {1004, NC_Home_Add_Popularity::CS_Home_Add_Popularity, NC_Home_Add_Popularity::SC_Home_Add_Popularity},
+    {1004, NC_Home_Add_Popularity::CS_Home_Add_Popularity, NC_Home_Add_Popularity::SC_Home_Add_Popularity,
+     Stake::Belongings, 2},
     {1045, NC_Home_Get_Home_list::CS_Home_Get_Home_list, NC_Home_Get_Home_list::SC_Home_Get_Home_list},
     {1049, NC_Home_Set_Info::CS_Home_Set_Info, NC_Home_Set_Info::SC_Home_Set_Info},
     {10010, nullptr, NC_Home_Add_Popularity::SC_Home_Add_Popularity},

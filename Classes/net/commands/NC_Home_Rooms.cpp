@@ -24,17 +24,17 @@ static void pay(const Reply& reply, bool isNew) {
 
 namespace NC_Home_Buy_Room {
 
-void CS_Home_Buy_Room(int room) {
+bool CS_Home_Buy_Room(int room) {
     onlineproto::cs_home_buy_room request;
     request.set_roomid(room);
-    BaseRequestMsg(1016, request).sendMessage();
+    return BaseRequestMsg(1016, request).sendMessage();
 }
 
 void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
     constexpr int kScaleOfNewRooms = 18;
     const int room = reply.roomid();
     logLine("buy room success(roomid=%d,costmoney=%d,costdiamond=%d)", room, reply.costmoney(), reply.costdiamond());
-    MyTools::GetInstance()->sc_nowUserUnlockedRoom = room;
+    if (MyTools* tools = MyTools::GetInstance(); tools->isOwnRoom()) tools->sc_nowUserUnlockedRoom = room;
     pay(reply, false);
     if (auto* list = sceneChild<popupDooryardLayer>({uiLayer::kTag, popupDooryardLayer::kTag})) {
         list->refreshView();
@@ -46,9 +46,13 @@ void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
 
 namespace NC_Home_Expand {
 
-void CS_Home_Expand() { BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
+bool CS_Home_Expand() { return BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
 
-static void refreshRoom() {
+// The answer may find the player elsewhere.
+static void resize(int owner, int room, uint32_t scale) {
+    MyTools* tools = MyTools::GetInstance();
+    if (!tools->isHome(owner, room)) return;
+    tools->sc_nowRoomScale = std::min(fromServer(scale), MyTools::kLargestRoom);
     auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
     if (!hud) return;
     hud->refreshExpandButton();
@@ -60,27 +64,22 @@ void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
     logLine("(home expand(roomid=%d,scale=%d,costmoney=%d,costdiamond=%d))", reply.roomid(), reply.scale(),
             reply.costmoney(), reply.costdiamond());
     pay(reply, true);
-    if (!sceneChild<uiLayer>(uiLayer::kTag)) return;
-    MyTools::GetInstance()->sc_nowRoomScale = std::min(fromServer(reply.scale()), MyTools::kLargestRoom);
-    refreshRoom();
+    resize(MyTools::getSelfUserId(), static_cast<int>(reply.roomid()), reply.scale());
 }
 
 void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
     logLine("home expand info sync(userid=%d,roomid=%d,scale=%d)", push.userid(), push.roomid(), push.scale());
-    MyTools* tools = MyTools::GetInstance();
-    if (!tools->isHome(push.userid(), push.roomid())) return;
-    tools->sc_nowRoomScale = std::min(fromServer(push.scale()), MyTools::kLargestRoom);
-    refreshRoom();
+    resize(static_cast<int>(push.userid()), static_cast<int>(push.roomid()), push.scale());
 }
 
 }  // namespace NC_Home_Expand
 
 namespace NC_Set_Default_Room {
 
-void CS_Set_Default_Room(int room) {
+bool CS_Set_Default_Room(int room) {
     onlineproto::cs_set_default_room request;
     request.set_roomid(room);
-    BaseRequestMsg(1017, request).sendMessage();
+    return BaseRequestMsg(1017, request).sendMessage();
 }
 
 void SC_Set_Default_Room(const onlineproto::sc_set_default_room& reply) {
@@ -88,10 +87,10 @@ void SC_Set_Default_Room(const onlineproto::sc_set_default_room& reply) {
     MyTools::GetInstance()->sc_defaultRoomID = reply.roomid();
 }
 
-void CS_Select_Default_Room(int room) {
+bool CS_Select_Default_Room(int room) {
     onlineproto::cs_select_default_room request;
     request.set_roomid(room);
-    BaseRequestMsg(1047, request).sendMessage();
+    return BaseRequestMsg(1047, request).sendMessage();
 }
 
 // The first room comes furnished.
@@ -114,9 +113,9 @@ void SC_Select_Default_Room(const onlineproto::sc_select_default_room& reply) {
 }  // namespace NC_Set_Default_Room
 
 static const NC_Notification::Commands commands{
-    {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand},
-    {1016, NC_Home_Buy_Room::CS_Home_Buy_Room, NC_Home_Buy_Room::SC_Home_Buy_Room},
+    {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand, Stake::Belongings},
+    {1016, NC_Home_Buy_Room::CS_Home_Buy_Room, NC_Home_Buy_Room::SC_Home_Buy_Room, Stake::Belongings},
     {1017, NC_Set_Default_Room::CS_Set_Default_Room, NC_Set_Default_Room::SC_Set_Default_Room},
-    {1047, NC_Set_Default_Room::CS_Select_Default_Room, NC_Set_Default_Room::SC_Select_Default_Room},
+    {1047, NC_Set_Default_Room::CS_Select_Default_Room, NC_Set_Default_Room::SC_Select_Default_Room, Stake::Belongings},
     {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},
 };

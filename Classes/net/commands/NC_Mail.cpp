@@ -11,10 +11,10 @@
 
 namespace NC_Mail {
 
-void CS_send_mail(int friendId) {
+bool CS_send_mail(int friendId) {
     onlineproto::cs_send_mail request;
     request.set_recvid(friendId);
-    BaseRequestMsg(1028, request).sendMessage();
+    return BaseRequestMsg(1028, request).sendMessage();
 }
 
 void SC_send_mail(const onlineproto::sc_send_mail& reply) {
@@ -23,7 +23,7 @@ void SC_send_mail(const onlineproto::sc_send_mail& reply) {
     GameNetDelegate::sharedDelegate()->CS_Get_Tms_For_Send_Vp(reply.recvid());  // until the next time
 }
 
-void CS_get_mail_list() { BaseRequestMsg(1029, onlineproto::cs_get_mail_list()).sendMessage(); }
+bool CS_get_mail_list() { return BaseRequestMsg(1029, onlineproto::cs_get_mail_list()).sendMessage(); }
 
 // Of a whole mail or of its headline.
 template <class Mail>
@@ -54,10 +54,10 @@ void SC_have_a_new_mail(const onlineproto::sc_have_a_new_mail& push) {
 
 void SC_mail_list_changed() { GameNetDelegate::sharedDelegate()->CS_get_mail_list(); }
 
-void CS_get_a_mail(int mailId) {
+bool CS_get_a_mail(int mailId) {
     onlineproto::cs_get_a_mail request;
     request.set_id(mailId);
-    BaseRequestMsg(1030, request).sendMessage();
+    return BaseRequestMsg(1030, request).sendMessage();
 }
 
 void SC_get_a_mail(const onlineproto::sc_get_a_mail& reply) {
@@ -69,11 +69,11 @@ void SC_get_a_mail(const onlineproto::sc_get_a_mail& reply) {
     EmailManager::getInstance()->showMailDetail(mail.id);
 }
 
-void CS_get_mail_accessory(int operation, int mailId) {
+bool CS_get_mail_accessory(int operation, int mailId) {
     onlineproto::cs_get_mail_accessory request;
     request.set_op_type(operation);
     request.set_mail_id(mailId);
-    BaseRequestMsg(1031, request).sendMessage();
+    return BaseRequestMsg(1031, request).sendMessage();
 }
 
 void SC_get_mail_accessory(const onlineproto::sc_get_mail_accessory& reply) {
@@ -81,10 +81,10 @@ void SC_get_mail_accessory(const onlineproto::sc_get_mail_accessory& reply) {
     EmailManager::getInstance()->setAttachemntReceivecd({reply.mail_ids().begin(), reply.mail_ids().end()});
 }
 
-void CS_del_mail(const std::vector<int>& mailIds) {
+bool CS_del_mail(const std::vector<int>& mailIds) {
     onlineproto::cs_del_mail request;
     request.mutable_mail_ids()->Add(mailIds.begin(), mailIds.end());
-    BaseRequestMsg(1032, request).sendMessage();
+    return BaseRequestMsg(1032, request).sendMessage();
 }
 
 void SC_del_mail(const onlineproto::sc_del_mail& reply) {
@@ -94,11 +94,11 @@ void SC_del_mail(const onlineproto::sc_del_mail& reply) {
 }  // namespace NC_Mail
 
 static const NC_Notification::Commands commands{
-    {1028, NC_Mail::CS_send_mail, NC_Mail::SC_send_mail},
+    {1028, NC_Mail::CS_send_mail, NC_Mail::SC_send_mail, Stake::Once, 1},
     {1029, NC_Mail::CS_get_mail_list, NC_Mail::SC_get_mail_list},
     {1030, NC_Mail::CS_get_a_mail, NC_Mail::SC_get_a_mail},
-    {1031, NC_Mail::CS_get_mail_accessory, NC_Mail::SC_get_mail_accessory},
-    {1032, NC_Mail::CS_del_mail, NC_Mail::SC_del_mail},
+    {1031, NC_Mail::CS_get_mail_accessory, NC_Mail::SC_get_mail_accessory, Stake::Belongings, 2},
+    {1032, NC_Mail::CS_del_mail, NC_Mail::SC_del_mail, Stake::Once, 1},
     {8002, nullptr, NC_Mail::SC_have_a_new_mail},
     {8007, nullptr, NC_Mail::SC_mail_list_changed},
 };

@@ -1,5 +1,4 @@
 // Story missions. A mission is named by its gate (chapter), its number in there, and its kind.
-#include <deque>
 #include <ranges>
 
 #include "Classes/core/GameEventListener.h"
@@ -13,7 +12,6 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
-#include "Classes/net/OnNoAnswer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "engine/base/Format.h"
 #include "online.pb.h"
@@ -40,17 +38,17 @@ static void tell(std::string_view event) { GameEventListener::getInstance()->dis
 
 // --- Playing
 
-void CS_Mission_Normal_Challenge(int gate, int kind, int mission) {
-    BaseRequestMsg(1011, about<onlineproto::cs_checkpoint_challenge>(gate, mission, kind)).sendMessage();
+bool CS_Mission_Normal_Challenge(int gate, int kind, int mission) {
+    return BaseRequestMsg(1011, about<onlineproto::cs_checkpoint_challenge>(gate, mission, kind)).sendMessage();
 }
 
-void CS_Mission_CheckPoint_Grade(int gate, int mission, int kind, const std::set<int>& clothIds) {
+bool CS_Mission_CheckPoint_Grade(int gate, int mission, int kind, const std::set<int>& clothIds) {
     auto request = about<onlineproto::cs_checkpoint_grade>(gate, mission, kind);
     for (int id : clothIds) {
         logLine("当前添加的服装的ID为：%d", id);
         request.add_cloths_id(id);
     }
-    BaseRequestMsg(1010, request).sendMessage();
+    return BaseRequestMsg(1010, request).sendMessage();
 }
 
 void SC_Mission_CheckPoint_Grade(const onlineproto::sc_checkpoint_grade& reply) {
@@ -80,10 +78,10 @@ void SC_Mission_CheckPoint_Grade(const onlineproto::sc_checkpoint_grade& reply) 
     tell("REFRESH_MENU_LOCK_FLAG");
 }
 
-void CS_Mission_CheckPoint_Clearnout(int sweeps, int gate, int kind, int mission) {
+bool CS_Mission_CheckPoint_Clearnout(int sweeps, int gate, int kind, int mission) {
     auto request = about<onlineproto::cs_checkpoint_cleanout>(gate, mission, kind);
     request.set_cleanout_type(sweeps);
-    BaseRequestMsg(1013, request).sendMessage();
+    return BaseRequestMsg(1013, request).sendMessage();
 }
 
 void SC_Mission_CheckPoint_Clearnout(const onlineproto::sc_checkpoint_cleanout& reply) {
@@ -111,20 +109,20 @@ void SC_Mission_CheckPoint_Clearnout(const onlineproto::sc_checkpoint_cleanout& 
     player->addMoney(money, false);
 }
 
-void CS_buy_faerie_times(int gate, int mission, int kind) {
-    BaseRequestMsg(1044, about<onlineproto::cs_buy_faerie_times>(gate, mission, kind)).sendMessage();
+bool CS_buy_faerie_times(int gate, int mission, int kind) {
+    return BaseRequestMsg(1044, about<onlineproto::cs_buy_faerie_times>(gate, mission, kind)).sendMessage();
 }
 
 void SC_buy_faerie_times() { tell("VIP_BUY_CALLBACK"); }
 
 // --- Rewards
 
-void CS_Mission_Get_S_Reward(int gate, int stars) {
+bool CS_Mission_Get_S_Reward(int gate, int stars) {
     onlineproto::cs_checkpoint_get_s_reward request;
     request.set_big_level_id(gate);
     request.set_s_count(stars);
     logLine("获取的S奖励的信息：bigGAteId = %d,sReward = %d", gate, stars);
-    BaseRequestMsg(1012, request).sendMessage();
+    return BaseRequestMsg(1012, request).sendMessage();
 }
 
 void SC_Mission_get_s_reward(const onlineproto::sc_checkpoint_get_s_reward& reply) {
@@ -137,8 +135,8 @@ void SC_Mission_get_s_reward(const onlineproto::sc_checkpoint_get_s_reward& repl
     tell("MISSION_INFO_CHANGE");
 }
 
-void CS_checkpoint_get_level_reward(int gate, int mission, int kind) {
-    BaseRequestMsg(1040, about<onlineproto::cs_checkpoint_get_level_reward>(gate, mission, kind)).sendMessage();
+bool CS_checkpoint_get_level_reward(int gate, int mission, int kind) {
+    return BaseRequestMsg(1040, about<onlineproto::cs_checkpoint_get_level_reward>(gate, mission, kind)).sendMessage();
 }
 
 void SC_checkpoint_get_level_reward(const onlineproto::sc_checkpoint_get_level_reward& reply) {
@@ -155,38 +153,29 @@ void SC_checkpoint_get_level_reward(const onlineproto::sc_checkpoint_get_level_r
 
 // --- Recommended clothes
 
-// The reply doesn't tell which cloth it is about. Replies come in the order of their requests.
-static std::deque<int> clothesAskedFor;
-
-static const OnNoAnswer forgetCloth(1170, [](OnNoAnswer::Why why) {
-    if (why == OnNoAnswer::Why::ConnectionLost) clothesAskedFor.clear();
-    if (!clothesAskedFor.empty()) clothesAskedFor.pop_front();
-});
-
-void CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
+bool CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
     auto request = about<onlineproto::cs_buy_recommend>(gate, mission, kind);
     request.set_index(index);
-    if (GameNetDelegate::sharedDelegate()->isConnected()) clothesAskedFor.push_back(index);
-    BaseRequestMsg(1170, request).sendMessage();
+    return BaseRequestMsg(1170, request).sendMessage();
 }
 
+// The reply doesn't tell which cloth it is about.
 void SC_buy_mission_recommend() {
-    if (!clothesAskedFor.empty()) {
-        if (auto* layer = recommendClothLayer::getRecommendClothLayer())
-            layer->refreshTableView(clothesAskedFor.front());
-        clothesAskedFor.pop_front();
-    }
+    const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_buy_recommend>();
+    if (auto* layer = recommendClothLayer::getRecommendClothLayer(); layer && request.has_index())
+        layer->refreshTableView(request.index());
     notifyScripts("RefreshRecommendClothTable", "UNLOCK");
 }
 
 }  // namespace NC_Mission
 
 static const NC_Notification::Commands commands{
-    {1010, NC_Mission::CS_Mission_CheckPoint_Grade, NC_Mission::SC_Mission_CheckPoint_Grade},
+    {1010, NC_Mission::CS_Mission_CheckPoint_Grade, NC_Mission::SC_Mission_CheckPoint_Grade, Stake::Belongings},
     {1011, NC_Mission::CS_Mission_Normal_Challenge, nullptr},
-    {1012, NC_Mission::CS_Mission_Get_S_Reward, NC_Mission::SC_Mission_get_s_reward},
-    {1013, NC_Mission::CS_Mission_CheckPoint_Clearnout, NC_Mission::SC_Mission_CheckPoint_Clearnout},
-    {1040, NC_Mission::CS_checkpoint_get_level_reward, NC_Mission::SC_checkpoint_get_level_reward},
-    {1044, NC_Mission::CS_buy_faerie_times, NC_Mission::SC_buy_faerie_times},
-    {1170, NC_Mission::CS_buy_mission_recommend, NC_Mission::SC_buy_mission_recommend},
+    {1012, NC_Mission::CS_Mission_Get_S_Reward, NC_Mission::SC_Mission_get_s_reward, Stake::Belongings, 2},
+    {1013, NC_Mission::CS_Mission_CheckPoint_Clearnout, NC_Mission::SC_Mission_CheckPoint_Clearnout, Stake::Belongings},
+    {1040, NC_Mission::CS_checkpoint_get_level_reward, NC_Mission::SC_checkpoint_get_level_reward, Stake::Belongings,
+     3},
+    {1044, NC_Mission::CS_buy_faerie_times, NC_Mission::SC_buy_faerie_times, Stake::Belongings},
+    {1170, NC_Mission::CS_buy_mission_recommend, NC_Mission::SC_buy_mission_recommend, Stake::Belongings, 3},
 };

@@ -24,7 +24,7 @@ static std::vector<strMyToolItem> give(const shareproto::item_list_t& items) {
     return given;
 }
 
-void CS_get_npc_love_infos() { BaseRequestMsg(1035, onlineproto::cs_get_npc_love_infos()).sendMessage(); }
+bool CS_get_npc_love_infos() { return BaseRequestMsg(1035, onlineproto::cs_get_npc_love_infos()).sendMessage(); }
 
 void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
     logLine("GameNetDelegate::SC_get_npc_love_info:inviate_times = %d,sendGift_time = %d", reply.inviate_times(),
@@ -34,7 +34,7 @@ void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
     NPCManager::getInstance()->get_NPC_list_Call_Back();
 }
 
-void CS_add_npc_love_value_by_send_gift(int npc, const std::vector<int>& itemIds, const std::vector<int>& counts) {
+bool CS_add_npc_love_value_by_send_gift(int npc, const std::vector<int>& itemIds, const std::vector<int>& counts) {
     onlineproto::cs_add_npc_love_value_by_send_gift request;
     request.set_npc_id(npc);
     for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
@@ -42,7 +42,7 @@ void CS_add_npc_love_value_by_send_gift(int npc, const std::vector<int>& itemIds
         item->set_item_id(itemIds[i]);
         item->set_count(counts[i]);
     }
-    BaseRequestMsg(1036, request).sendMessage();
+    return BaseRequestMsg(1036, request).sendMessage();
 }
 
 // Two events for each gift. All of them tell the first one's count, below 0: so the reports have always been.
@@ -65,10 +65,10 @@ void SC_add_npc_love_value_by_send_gift(const onlineproto::sc_add_npc_love_value
     GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
 }
 
-void CS_add_npc_love_value_by_inviate_npc(int npc) {
+bool CS_add_npc_love_value_by_inviate_npc(int npc) {
     onlineproto::cs_add_npc_love_value_by_inviate_npc request;
     request.set_npc_id(npc);
-    BaseRequestMsg(1037, request).sendMessage();
+    return BaseRequestMsg(1037, request).sendMessage();
 }
 
 void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_value_by_inviate_npc& reply) {
@@ -77,11 +77,11 @@ void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_val
     GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
 }
 
-void CS_get_reward_npc_love(int npc, int item) {
+bool CS_get_reward_npc_love(int npc, int item) {
     onlineproto::cs_get_reward_npc_love request;
     request.set_npc_id(npc);
     request.set_item_id(item);
-    BaseRequestMsg(1113, request).sendMessage();
+    return BaseRequestMsg(1113, request).sendMessage();
 }
 
 // The flags of what has been claimed come with the next list.
@@ -95,7 +95,9 @@ void SC_get_reward_npc_love(const onlineproto::sc_get_reward_npc_love& reply) {
 
 static const NC_Notification::Commands commands{
     {1035, NC_NPC_Love::CS_get_npc_love_infos, NC_NPC_Love::SC_get_npc_love_info},
-    {1036, NC_NPC_Love::CS_add_npc_love_value_by_send_gift, NC_NPC_Love::SC_add_npc_love_value_by_send_gift},
-    {1037, NC_NPC_Love::CS_add_npc_love_value_by_inviate_npc, NC_NPC_Love::SC_add_npc_love_value_by_inviate_npc},
-    {1113, NC_NPC_Love::CS_get_reward_npc_love, NC_NPC_Love::SC_get_reward_npc_love},
+    {1036, NC_NPC_Love::CS_add_npc_love_value_by_send_gift, NC_NPC_Love::SC_add_npc_love_value_by_send_gift,
+     Stake::Belongings, 1},
+    {1037, NC_NPC_Love::CS_add_npc_love_value_by_inviate_npc, NC_NPC_Love::SC_add_npc_love_value_by_inviate_npc,
+     Stake::Belongings, 1},
+    {1113, NC_NPC_Love::CS_get_reward_npc_love, NC_NPC_Love::SC_get_reward_npc_love, Stake::Belongings, 2},
 };

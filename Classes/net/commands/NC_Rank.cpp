@@ -11,11 +11,11 @@
 
 namespace NC_Rank {
 
-void CS_Cache_Get_Rank(int key, int member) {
+bool CS_Cache_Get_Rank(int key, int member) {
     cacheproto::cs_cache_get_rank request;
     request.set_rank_key(format("%d:%d", shareproto::RANK_PVP, key));
     request.set_member(std::to_string(member));
-    BaseRequestMsg(1021, request).sendMessage();
+    return BaseRequestMsg(1021, request).sendMessage();
 }
 
 void SC_Cache_Get_Rank(const cacheproto::sc_cache_get_rank& reply) {
@@ -26,14 +26,17 @@ void SC_Cache_Get_Rank(const cacheproto::sc_cache_get_rank& reply) {
         playback->showCommentCallBack(reply.rank(), reply.total());
 }
 
-void CS_Cache_Get_Common_Rank_List(int type, int start, int end, int subType) {
-    if (!shareproto::ranking_type_t_IsValid(type)) return logLine("there is no ranking %d", type);
+bool CS_Cache_Get_Common_Rank_List(int type, int start, int end, int subType) {
+    if (!shareproto::ranking_type_t_IsValid(type)) {
+        logLine("there is no ranking %d", type);
+        return false;
+    }
     onlineproto::cs_get_common_rank_list request;
     request.set_type(static_cast<shareproto::ranking_type_t>(type));
     request.set_start(start);
     request.set_end(end);
     request.set_sub_type(subType);
-    BaseRequestMsg(1100, request).sendMessage();
+    return BaseRequestMsg(1100, request).sendMessage();
 }
 
 void SC_Cache_Get_Common_Rank_List(const onlineproto::sc_get_common_rank_list& reply) {

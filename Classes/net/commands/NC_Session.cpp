@@ -6,6 +6,7 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/login/LoginScene.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -25,14 +26,14 @@ static void CS_Report_Model_State() {
     BaseRequestMsg(4, request).sendMessage();
 }
 
-void CS_Session_Login(const std::string& accountId, const std::string& session) {
+bool CS_Session_Login(const std::string& accountId, const std::string& session) {
     loginproto::cs_session_login request;
     request.set_source_number(accountId);
     request.set_session(session);
     request.set_source(1);
     request.set_device_code(1);
     logLine("GameNetDelegate::CS_Session_Login(userid=%s)", accountId);
-    BaseRequestMsg(1, request).sendMessage();
+    return BaseRequestMsg(1, request).sendMessage();
 }
 
 // The scripts offer the servers to the player.
@@ -53,18 +54,18 @@ void SC_Session_Login(const loginproto::sc_session_login& reply) {
 
 namespace NC_Create_Role {
 
-void CS_Create_Role(int sex, const std::string& nick, int serverId) {
+bool CS_Create_Role(int sex, const std::string& nick, int serverId) {
     loginproto::cs_create_role request;
     request.set_sex(static_cast<uint32_t>(sex));
     request.set_nick(nick);
     request.set_server_id(static_cast<uint32_t>(serverId));
-    BaseRequestMsg(2, request, 0).sendMessage();
+    return BaseRequestMsg(2, request, 0).sendMessage();
 }
 
-void CS_Get_RandomName() {
+bool CS_Get_RandomName() {
     shareproto::cs_get_nick_unused request;
     request.set_count(10);
-    BaseRequestMsg(5, request, 0).sendMessage();
+    return BaseRequestMsg(5, request, 0).sendMessage();
 }
 
 void SC_Get_RandomName(const shareproto::sc_get_nick_unused& reply) {
@@ -77,10 +78,10 @@ void SC_Get_RandomName(const shareproto::sc_get_nick_unused& reply) {
 
 namespace NC_Get_Online_Info {
 
-void CS_Get_Online_Info(int serverId) {
+bool CS_Get_Online_Info(int serverId) {
     loginproto::cs_get_online_info request;
     request.set_server_id(static_cast<uint32_t>(serverId));
-    BaseRequestMsg(3, request).sendMessage();
+    return BaseRequestMsg(3, request).sendMessage();
 }
 
 // Only remembers where to go: the scripts connect.
@@ -105,16 +106,17 @@ void SC_Get_Online_Info(const loginproto::sc_get_online_info& reply) {
 
 namespace NC_Relogin {
 
-void CS_Relogin(int userId) {
+bool CS_Relogin(int userId) {
     onlineproto::cs_relogin request;
     request.set_userid(static_cast<uint32_t>(userId));
     request.set_session(MyTools::GetInstance()->sc_session);
-    BaseRequestMsg(1041, request).sendMessage();
+    return BaseRequestMsg(1041, request).sendMessage();
 }
 
 void SC_Relogin(const onlineproto::cs_relogin&) {
     GameNetDelegate::sharedDelegate()->resetReconnecting();
     netLoadingLayer::destoryNetLoadingLayer();
+    PlaceOnServer::get().tellAnew();
     story::reportIfFurther();  // the last report may have gone with the old line
 }
 
@@ -122,9 +124,9 @@ void SC_Relogin(const onlineproto::cs_relogin&) {
 
 namespace NC_Level_Srv {
 
-void CS_Normal_Leave_Svr() {
+bool CS_Normal_Leave_Svr() {
     MyTools::setCCStringForKey("tarn_session", "");
-    BaseRequestMsg(1042, onlineproto::cs_normal_leave_svr()).sendMessage();
+    return BaseRequestMsg(1042, onlineproto::cs_normal_leave_svr()).sendMessage();
 }
 
 void SC_Level_Srv(const onlineproto::sc_leave_srv& push) {
@@ -134,7 +136,7 @@ void SC_Level_Srv(const onlineproto::sc_leave_srv& push) {
     MyTools::setCCStringForKey("tarn_session", "");
 
     auto* client = GameNetDelegate::sharedDelegate();
-    if (push.flag() == 0) client->restartGamePassivity();
+    if (push.flag() == 0) client->restartGame();
     if (push.flag() == 1) client->showKickedOut(text("gameNetDelegate_disconect_kickoff1"));
     if (push.flag() == 2) client->showKickedOut(text("gameNetDelegate_disconect_kickoff2"));
 }
@@ -143,14 +145,14 @@ void SC_Level_Srv(const onlineproto::sc_leave_srv& push) {
 
 namespace NC_Add_Items {
 
-void CS_Add_Items(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+bool CS_Add_Items(const std::vector<int>& itemIds, const std::vector<int>& counts) {
     onlineproto::cs_add_items request;
     for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
         auto* item = request.add_items();
         item->set_item_id(static_cast<uint32_t>(itemIds[i]));
         item->set_count(counts[i]);
     }
-    BaseRequestMsg(1001, request).sendMessage();
+    return BaseRequestMsg(1001, request).sendMessage();
 }
 
 void SC_Add_Items(const onlineproto::sc_add_items& reply) {

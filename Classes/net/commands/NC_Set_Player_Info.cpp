@@ -21,10 +21,10 @@ static void close() {
     if (auto* popup = sceneChild<Popup>(Popup::kTag)) popup->removeFromParent();
 }
 
-void CS_Set_Greeting(const std::string& greeting) {
+bool CS_Set_Greeting(const std::string& greeting) {
     onlineproto::cs_set_greeting request;
     request.set_str_greeting(greeting);
-    BaseRequestMsg(1130, request).sendMessage();
+    return BaseRequestMsg(1130, request).sendMessage();
 }
 
 void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
@@ -33,10 +33,10 @@ void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
     if (auto* profile = PlayerDisPlayLayer::find()) profile->modifyGreen(reply.str_greeting());
 }
 
-void CS_set_Birthday(int birthday) {
+bool CS_set_Birthday(int birthday) {
     onlineproto::cs_set_birthday request;
     request.set_birthday(birthday);
-    BaseRequestMsg(1131, request).sendMessage();
+    return BaseRequestMsg(1131, request).sendMessage();
 }
 
 void SC_Set_Birthday(const onlineproto::sc_set_birthday& reply) {
@@ -45,10 +45,10 @@ void SC_Set_Birthday(const onlineproto::sc_set_birthday& reply) {
     if (auto* card = openCard()) card->modifyBirthday(reply.birthday());
 }
 
-void CS_set_title(int title) {
+bool CS_set_title(int title) {
     onlineproto::cs_set_title request;
     request.set_title(title);
-    BaseRequestMsg(1132, request).sendMessage();
+    return BaseRequestMsg(1132, request).sendMessage();
 }
 
 void SC_set_title(const onlineproto::sc_set_title& reply) {
@@ -59,10 +59,10 @@ void SC_set_title(const onlineproto::sc_set_title& reply) {
     MyTools::GetInstance()->userTitleChanged(MyTools::getSelfUserId(), reply.title());
 }
 
-void CS_set_nickname(const std::string& nick) {
+bool CS_set_nickname(const std::string& nick) {
     onlineproto::cs_set_nickname request;
     request.set_nickname(nick);
-    BaseRequestMsg(1133, request).sendMessage();
+    return BaseRequestMsg(1133, request).sendMessage();
 }
 
 void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
@@ -72,10 +72,10 @@ void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     if (auto* card = openCard()) card->modifynickname(reply.nickname());
 }
 
-void CS_Set_Steward_Nick(const std::string& nick) {
+bool CS_Set_Steward_Nick(const std::string& nick) {
     onlineproto::cs_set_steward_nick request;
     request.set_nickname(nick);
-    BaseRequestMsg(1134, request).sendMessage();
+    return BaseRequestMsg(1134, request).sendMessage();
 }
 
 void SC_Set_Steward_Nick(const onlineproto::sc_set_steward_nick& reply) {
@@ -88,8 +88,8 @@ void SC_Set_Steward_Nick(const onlineproto::sc_set_steward_nick& reply) {
 
 static const NC_Notification::Commands commands{
     {1130, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting},
-    {1131, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday},
-    {1132, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title},
-    {1133, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname},
-    {1134, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick},
+    {1131, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday, Stake::Once, 1},
+    {1132, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
+    {1133, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Once, 1},
+    {1134, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick, Stake::Once, 1},
 };

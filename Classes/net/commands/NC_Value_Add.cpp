@@ -21,11 +21,11 @@
 
 namespace NC_Value_Add {
 
-void CS_Get_Reward(int event, int kind) {
+bool CS_Get_Reward(int event, int kind) {
     onlineproto::cs_get_reward request;
     request.set_event_id(event);
     request.set_type(kind);
-    BaseRequestMsg(1027, request).sendMessage();
+    return BaseRequestMsg(1027, request).sendMessage();
 }
 
 // The items come by themselves.
@@ -34,10 +34,10 @@ void SC_Get_Reward(const onlineproto::sc_get_reward& reply) {
     if (reply.type() == kCoupleTask) GameEventListener::getInstance()->dispatcherEvent("REFRESH_MISSION_LAYER");
 }
 
-void CS_vip_buy_privilege(int privilege) {
+bool CS_vip_buy_privilege(int privilege) {
     onlineproto::cs_vip_buy_privilege request;
     request.set_id(privilege);
-    BaseRequestMsg(1034, request).sendMessage();
+    return BaseRequestMsg(1034, request).sendMessage();
 }
 
 void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
@@ -59,10 +59,10 @@ void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
     tipS::createWithXml("buy_success");
 }
 
-void CS_Get_Free_Item(int index) {
+bool CS_Get_Free_Item(int index) {
     onlineproto::cs_get_free_item request;
     request.set_index(index);
-    BaseRequestMsg(1208, request).sendMessage();
+    return BaseRequestMsg(1208, request).sendMessage();
 }
 
 // In the popup of rewards that is already there, if any.
@@ -116,9 +116,9 @@ void SC_Value_Add(const onlineproto::sc_value_add& push) {
 }  // namespace NC_Value_Add
 
 static const NC_Notification::Commands commands{
-    {1027, NC_Value_Add::CS_Get_Reward, NC_Value_Add::SC_Get_Reward},
-    {1034, NC_Value_Add::CS_vip_buy_privilege, NC_Value_Add::SC_vip_buy_privilege},
-    {1208, NC_Value_Add::CS_Get_Free_Item, NC_Value_Add::SC_Get_Free_Item},
+    {1027, NC_Value_Add::CS_Get_Reward, NC_Value_Add::SC_Get_Reward, Stake::Belongings, 2},
+    {1034, NC_Value_Add::CS_vip_buy_privilege, NC_Value_Add::SC_vip_buy_privilege, Stake::Belongings, 1},
+    {1208, NC_Value_Add::CS_Get_Free_Item, NC_Value_Add::SC_Get_Free_Item, Stake::Belongings, 1},
     {8000, nullptr, NC_Value_Add::SC_Power_add},
     {8001, nullptr, NC_Value_Add::SC_Money_add},
     {8005, nullptr, NC_Value_Add::SC_Value_Add},

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // What the activities' popups share. A touch beside the window closes them and brings the red points up to date.
 class ActivityPopup : public ModalPopup {
@@ -17,5 +16,4 @@ protected:
     static void report(const char* button);
 
     Ui root_;
-    TapGuard guard_;
 };

@@ -1,9 +1,6 @@
 #include "Classes/shop/activities/CheckIn.h"
 
-#include <algorithm>
-
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/OnNoAnswer.h"
 
 namespace {
 
@@ -15,11 +12,6 @@ constexpr int kColumns = 5;
 constexpr Size kDay{120, 150}, kIconBox{80, 80};
 
 enum SignUp { GET_DAILY_REWARD = 0, GET_ACCUMULATION_REWARD = 1 };
-
-constexpr int kSignUp = 1142;
-const OnNoAnswer offerAgain(kSignUp, [] {
-    if (auto* calendar = CheckIn::find()) calendar->offerTotalGift();
-});
 
 void addMark(const Ui& gift, State state, Point at) {
     if (state == State::Taken) gift.addSprite("ui/signUI/signUI_yjlq.png", at).z(2);
@@ -59,17 +51,11 @@ void CheckIn::showTotalGifts(const Ui& buttons) {
         addMark(button, gift.state, button.middle());
         if (gift.state == State::Takeable) button.onTap(method(this, &CheckIn::BtnAcuu));
     }
-    offerTotalGift();
-}
-
-void CheckIn::offerTotalGift() {
-    accuCanGet = std::ranges::count(cycle_.totals, State::Takeable, &SignCycle::Gift::state) > 0;
 }
 
 void CheckIn::sign(const SignCycle::Gift& day, int index) {
-    if (day.state != State::Takeable || !guard_.lets()) return;
-    selectedDay = index + 1;
-    GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_DAILY_REWARD);
+    if (day.state != State::Takeable) return;
+    if (GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_DAILY_REWARD)) selectedDay = index + 1;
 }
 
 void CheckIn::refreshDailyBtn() {
@@ -78,6 +64,4 @@ void CheckIn::refreshDailyBtn() {
     signTable.update(cycle_.days);
 }
 
-void CheckIn::BtnAcuu() {
-    if (std::exchange(accuCanGet, false)) GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_ACCUMULATION_REWARD);
-}
+void CheckIn::BtnAcuu() { GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_ACCUMULATION_REWARD); }

@@ -3,7 +3,6 @@
 #include "Classes/shop/activities/SignCycle.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The sign-in calendar. It shows the three numbers that it is made with; after a reply the scripts put a new one in its
 // place.
@@ -15,7 +14,6 @@ public:
     CheckIn(int signDays, int signToday, int accuGot) : cycle_(SignCycle::read(signDays, signToday, accuGot)) {}
     bool init() override;
     void refreshDailyBtn();  // marks the day that was tapped as signed
-    void offerTotalGift();   // the one that is due, if any; again after a claim that came to nothing
 
 private:
     void showTotalGifts(const Ui& buttons);
@@ -25,6 +23,4 @@ private:
     SignCycle cycle_;
     List<SignCycle::Gift> signTable;
     int selectedDay = 0;  // from 1; 0 before a tap
-    bool accuCanGet = false;
-    TapGuard guard_;
 };

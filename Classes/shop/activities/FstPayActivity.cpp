@@ -38,8 +38,7 @@ void FstPayActivity::PayBtn() {
     if (giftState() == kNothingBought) {
         report("Activity_3");
         VIPManager::getInstance()->createVIPLayer(VIPLAYER_MAIN);
-    } else if (giftState() == kWaits && guard_.lets()) {
+    } else if (giftState() == kWaits && GameNetDelegate::sharedDelegate()->CS_get_pay_reward(PAY_FIRST, kNoTier)) {
         report("Activity_4");
-        GameNetDelegate::sharedDelegate()->CS_get_pay_reward(PAY_FIRST, kNoTier);
     }
 }

@@ -31,7 +31,6 @@ void MthPayActivity::initData() {
     const std::vector<int> limits = activities.getmthLimitVec();
     root_[kTotal].number(total);
     rewardStateVec.clear();
-    guard_.reset();
     for (int tier = 0; tier < kTierCount; ++tier) {
         const bool reached = tier < std::ssize(limits) && total >= limits[tier], taken = has_bit(claimed, tier + 1);
         rewardStateVec.push_back(taken ? Gift::Taken : reached ? Gift::Waits : Gift::NotReached);
@@ -47,6 +46,5 @@ void MthPayActivity::PayBtn() {
 }
 
 void MthPayActivity::rewardBtnFunc(int tier) {
-    if (rewardStateVec[tier] == Gift::Waits && guard_.lets())
-        GameNetDelegate::sharedDelegate()->CS_get_pay_reward(PAY_MONTH, tier);
+    if (rewardStateVec[tier] == Gift::Waits) GameNetDelegate::sharedDelegate()->CS_get_pay_reward(PAY_MONTH, tier);
 }

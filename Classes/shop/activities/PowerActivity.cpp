@@ -52,6 +52,6 @@ void PowerActivity::getPowerBtn() {
     const std::optional<int> period = ActivityManager::getInstance()->currentPowerPeriod();
     if (!period)
         tipS::create("领取时间未到");
-    else if (guard_.lets())
+    else
         GameNetDelegate::sharedDelegate()->CS_get_daily_power(*period + 1);
 }

@@ -1,5 +1,6 @@
 #include "Classes/shop/activities/SignCycle.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "Classes/core/util/Text.h"
@@ -32,7 +33,9 @@ SignCycle SignCycle::read(int signDays, int signToday, int accuGot) {
     const long cycle = std::labs(long{signDays} - signToday) / kDays, base = cycle * kDays;
     XmlTable table("table/sign_up.xml");
     const auto days = findRun(table.root(), "sign", base + 1, kDays);
-    const auto totals = findRun(table.root(), "total_sign", base + kDays / kTotalGifts, kTotalGifts);
+    // What is left of the cycles before is offered first.
+    const long totalsCycle = std::clamp(accuGot / long{kTotalGifts}, 0L, cycle);
+    const auto totals = findRun(table.root(), "total_sign", totalsCycle * kDays + kDays / kTotalGifts, kTotalGifts);
     if (days.empty() || totals.empty()) return {};
 
     SignCycle result;
@@ -43,7 +46,7 @@ SignCycle SignCycle::read(int signDays, int signToday, int accuGot) {
         ++day;
     }
     bool offered = false;
-    for (long number = cycle * kTotalGifts; XmlRow row : totals) {
+    for (long number = totalsCycle * kTotalGifts; XmlRow row : totals) {
         Gift& gift = result.totals.emplace_back(readGift(row));
         if (number++ < accuGot) {
             gift.state = State::Taken;

@@ -55,7 +55,7 @@ void CPanelAchieveNode::setBtnState(int state) {
 }
 
 void CPanelAchieveNode::btnRewardClick(Node* sender) {
-    if (claimGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Get_Reward(sender->getTag(), kAchievementReward);
+    GameNetDelegate::sharedDelegate()->CS_Get_Reward(sender->getTag(), kAchievementReward);
 }
 
 // ---- The list

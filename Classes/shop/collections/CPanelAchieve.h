@@ -3,7 +3,6 @@
 #include "Classes/shop/collections/CAchieveProxy.h"
 #include "Classes/shop/collections/CollectionPanels.h"
 #include "Classes/ui/List.h"
-#include "Classes/ui/TapGuard.h"
 
 // One achievement of the list: what it asks, how far it is, and its reward.
 class CPanelAchieveNode : public CPanelBase {
@@ -28,7 +27,6 @@ private:
 
     inline static Size backSize_;
     Ui button_;  // its tag is the achievement's id
-    TapGuard claimGuard_;
 };
 
 // The achievements of the selected kind.

@@ -135,7 +135,6 @@ void CPanelHandBook::reloadStrip() {
 }
 
 void CPanelHandBook::resetView() {
-    claimGuard_.reset();
     reloadStrip();
     select(0);
 }
@@ -264,8 +263,7 @@ void CPanelHandBook::btnPre() {
 }
 
 void CPanelHandBook::btnReward(Node* sender) {
-    if (!moving_ && claimGuard_.lets())
-        GameNetDelegate::sharedDelegate()->CS_Get_Reward(sender->getTag(), kCollectionReward);
+    if (!moving_) GameNetDelegate::sharedDelegate()->CS_Get_Reward(sender->getTag(), kCollectionReward);
 }
 
 // On the cards a swipe leafs, and a tap shows the suit worn.

@@ -3,7 +3,6 @@
 #include "Classes/shop/collections/CHandBookProxy.h"
 #include "Classes/shop/collections/CollectionPanels.h"
 #include "Classes/ui/List.h"
-#include "Classes/ui/TapGuard.h"
 
 class CPanelClothTipInfo;
 
@@ -64,7 +63,6 @@ private:
     List<Thumbnail> strip_;
     Weak<CPanelClothTipInfo> tip_;
     Ui claim_;  // its tag is the collection's id
-    TapGuard claimGuard_;
     std::string lastPicture_;
     int position_ = 0;
     bool moving_ = false, buttonHeld_ = false;

@@ -29,7 +29,7 @@ void CPanelHandBookNode::adjustOffset() {
 }
 
 void CPanelHandBookNode::onRewardClick(Node* sender) {
-    if (claimGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Get_Reward(sender->getTag(), kCollectionReward);
+    GameNetDelegate::sharedDelegate()->CS_Get_Reward(sender->getTag(), kCollectionReward);
 }
 
 void CPanelHandBookNode::setClothsName(const std::string& name) { ui()[kInfoBox][kSuitName].text(name); }

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "Classes/shop/collections/CollectionPanels.h"
-#include "Classes/ui/TapGuard.h"
 
 // One collection on a page of its own: the suit worn, how much of it is owned, and its reward. The caller brings the
 // layout, fills it, and gives the claim button the collection's id as its tag.
@@ -29,8 +28,6 @@ public:
 
 private:
     void onRewardClick(Node* sender);
-
-    TapGuard claimGuard_;
 };
 
 // A cell for one cloth; its nodes are found with getUsefulControl().

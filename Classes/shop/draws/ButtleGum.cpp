@@ -2,7 +2,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/CCommonStringFunction.h"
 #include "Classes/core/util/Clock.h"
@@ -32,12 +32,6 @@ int priceOf(int machineId) {
     return machine ? machine->price : 0;
 }
 
-long secondsToFreeDraw(int machineId) {
-    const _strGashapon* machine = machines().getGashaponByID(machineId);
-    const _strScGashapon* state = machines().getScGashaponByID(machineId);
-    return machine && state ? countdownLeft(*machine, *state, time_get_current_time_with_server_long()) : 0;
-}
-
 void report(const std::string& button) {
     TalkingDataManager::onCustomEvent("System_Gashapon", "Gashapon_TouchEvent", button);
 }
@@ -45,8 +39,7 @@ void report(const std::string& button) {
 }  // namespace
 
 bool ButtleGum::init() {
-    machines().setScGashaponsFromCommdata();
-    listen(this, "SC_GET_GASHON", method(this, &ButtleGum::onScGetGashon));
+    listen(this, "SC_GET_GASHON", method(this, &ButtleGum::onFreeTime));
 
     rootNode = showLayout("bubbleGum", Hang::Top);
     if (!rootNode) return false;
@@ -133,27 +126,25 @@ void ButtleGum::showChangeButtonImg() {
 void ButtleGum::freeTimeStart() { schedule(method(this, &ButtleGum::onFreeTime), 1); }
 void ButtleGum::freeTimeStop() { unschedule(method(this, &ButtleGum::onFreeTime)); }
 
-void ButtleGum::onScGetGashon() {
-    machines().setScGashaponsFromCommdata();
-    onFreeTime();
-}
-
 void ButtleGum::onFreeTime() {
-    const int left = static_cast<int>(secondsToFreeDraw(currentId));
-    showFree(left == 0);
-    if (left > 0)
-        rootNode[kCountdown].text(text("BubbleGumLayer_FreeTime", CCommonStringFunction::secondToHMSString(left, ":")));
-}
-
-// A machine without free draws shows its price.
-void ButtleGum::showFree(bool free) {
+    machines().setScGashaponsFromCommdata();
     const _strGashapon* machine = machines().getGashaponByID(currentId);
     const _strScGashapon* state = machines().getScGashaponByID(currentId);
-    const bool offered = free && machine && state && machine->freetime >= 1;
-    rootNode[kCountdown].show(!free);
-    rootNode[kFreeBadge].show(offered);
-    rootNode[kOnePrice].show(!offered);
-    if (offered) rootNode[kFreeCount].text(text("free_count", state->freeLeft, machine->freetime));
+    if (!machine || !state) return showFree(0);
+    const long now = time_get_current_time_with_server_long(), wait = countdownLeft(*machine, *state, now);
+    showFree(wait > 0 ? 0 : freeDrawsLeft(*machine, *state, now));
+    rootNode[kCountdown].show(wait > 0);
+    if (wait > 0)
+        rootNode[kCountdown].text(
+            text("BubbleGumLayer_FreeTime", CCommonStringFunction::secondToHMSString(static_cast<int>(wait), ":")));
+}
+
+void ButtleGum::showFree(int draws) {
+    freeDraws_ = draws;
+    rootNode[kFreeBadge].show(draws > 0);
+    rootNode[kOnePrice].show(draws <= 0);
+    if (draws > 0)
+        rootNode[kFreeCount].text(text("free_count", draws, machines().getGashaponByID(currentId)->freetime));
 }
 
 // ---- Buttons
@@ -166,7 +157,7 @@ void ButtleGum::BtnOne() {
 void ButtleGum::BtnTen() {
     const _strGashapon* ten = machines().getGashaponByID(currentId + 1);
     if (!ten) return;
-    if (ten->priceType == BubbleCost_gold && MyTools::GetInstance()->money < ten->price)
+    if (ten->priceType == BubbleCost_gold && !CommonUtils::isCostEnough(kGoldItem, ten->price))
         tipS::create("金币不足");
     else
         beginDraw(ten->id, kReportTen);

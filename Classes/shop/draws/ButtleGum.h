@@ -45,9 +45,8 @@ private:
     void showMachine(const _strGashapon& machine);
     void refreshLayerByType();
     void showChangeButtonImg();
-    void onScGetGashon();
     void onFreeTime();
-    void showFree(bool free);
+    void showFree(int draws);  // without any, the price
 
     // ButtleGum_carousel.cpp
     void initMainNode();
@@ -69,6 +68,7 @@ private:
     int bubbleType = BubbleType_Cloth;
     int bubbleCost = BubbleCost_Diamond;
     int currentId = 3;  // of the single draw; the next row is that of ten
+    int freeDraws_ = 0;
 
     Ui rootNode;
     std::array<Panel, 2> panels_;  // the first is in sight, or on its way there

@@ -53,12 +53,13 @@ void ButtleGum::showSpine(int machineId) {
         MusicManager::getInstance()->playMusic(line, MUSICTYPE_DUBBING, false);
 }
 
-// Before the reply, so by the price alone.
+// Before the reply, so by what is shown.
 void ButtleGum::playSpineAction(int machineId) {
     const _strButtleSpine* staging = Gashapon::getInstance()->getButtleSpineByGenID(machineId);
     const _strGashapon* machine = Gashapon::getInstance()->getGashaponByID(machineId);
     if (!staging || !machine) return;
-    const auto moment = canPay(*machine) ? staging->kDrawn : staging->kTooDear;
+    const bool free = machineId == currentId && freeDraws_ > 0;
+    const auto moment = free || canPay(*machine) ? staging->kDrawn : staging->kTooDear;
     const bool speaks = moment == staging->kTooDear || machine->mode == _strGashapon::kTenDraws;
     if (const std::string line = staging->sound(moment); speaks && !line.empty())
         MusicManager::getInstance()->playEffect(line, MUSICTYPE_DUBBING, false);

@@ -5,8 +5,10 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/commonSettleLayer.h"
@@ -49,6 +51,12 @@ _strGashapon readMachine(XmlRow row) {
     return machine;
 }
 
+_strScGashapon stateOf(const _strGashapon& machine) {
+    auto* data = commonDataManager::getInstance();
+    return {machine.id, machine.type, data->getCommonDataValue(machine.countdownKey),
+            data->getCommonDataValue(machine.freetimeKey)};
+}
+
 std::string entry(const std::vector<std::string>& names, std::size_t index) {
     return index < names.size() ? names[index] : "";
 }
@@ -57,6 +65,11 @@ std::string entry(const std::vector<std::string>& names, std::size_t index) {
 
 long countdownLeft(const _strGashapon& machine, const _strScGashapon& state, long now) {
     return state.countdownStart < 1 ? 0 : std::max(0L, long{state.countdownStart} + machine.countdown - now);
+}
+
+int freeDrawsLeft(const _strGashapon& machine, const _strScGashapon& state, long now) {
+    if (state.freeLeft > 0) return state.freeLeft;
+    return state.countdownStart > 0 && countdownLeft(machine, state, now) == 0 ? machine.freetime : 0;
 }
 
 std::string _strButtleSpine::sound(Moment moment) const { return entry(sounds, moment); }
@@ -149,19 +162,22 @@ std::vector<int> Gashapon::getGashaponsCommdata() const {
 }
 
 void Gashapon::setScGashaponsFromCommdata() {
-    auto* data = commonDataManager::getInstance();
-    for (const auto& [id, machine] : machines)
-        scGashapons[id] = {id, machine.type, data->getCommonDataValue(machine.countdownKey),
-                           data->getCommonDataValue(machine.freetimeKey)};
+    for (const auto& [id, machine] : machines) {
+        const _strScGashapon state = stateOf(machine);
+        auto [known, isNew] = scGashapons.try_emplace(id, state);
+        if (!isNew && state.countdownStart > known->second.countdownStart)  // it has begun while we look
+            MyTools::GetInstance()->serverClock.hear(state.countdownStart, true);
+        known->second = state;
+    }
 }
 
 const _strScGashapon* Gashapon::getScGashaponByID(int id) const { return findValue(scGashapons, id); }
 
 bool Gashapon::haveFreeRed() const {
-    return std::ranges::any_of(machines, [](const auto& row) {
+    return std::ranges::any_of(machines, [now = time_get_current_time_with_server_long()](const auto& row) {
         const _strGashapon& machine = row.second;
         return machine.type <= BubbleType_Furn && machine.freetimeKey != 0 &&
-               commonDataManager::getInstance()->getCommonDataValue(machine.freetimeKey) > 0;
+               freeDrawsLeft(machine, stateOf(machine), now) > 0;
     });
 }
 

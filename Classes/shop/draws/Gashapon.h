@@ -49,8 +49,10 @@ struct _strScGashapon {
     int freeLeft = 0;
 };
 
-// Seconds until the countdown is over, 0 when it is. Only for show: the server decides what is free.
-long countdownLeft(const _strGashapon& machine, const _strScGashapon& state, long now);
+// Only for show: the server decides what is free.
+long countdownLeft(const _strGashapon& machine, const _strScGashapon& state, long now);  // seconds, 0 when it is over
+// Spent ones are back when the countdown is over; the server tells it no earlier than with the next draw.
+int freeDrawsLeft(const _strGashapon& machine, const _strScGashapon& state, long now);
 
 // The figures beside some machines, and what they say and do at each moment.
 struct _strButtleSpine {

@@ -62,6 +62,6 @@ void ExchangeLayer::BtnExchange() {
         tipS::create(text("Exchange_Err_Goods_Not_Exist"));
     else if (count_ < 1)
         tipS::create(text("Exchange_Err_Cost_Num_Not_Entough"));
-    else if (guard_.lets())
+    else
         GameNetDelegate::sharedDelegate()->CS_Buy_Product(shopId_, count_, 0);
 }

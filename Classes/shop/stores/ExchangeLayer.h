@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 using EXCHANGE_SHOPID = int;  // a goods id
 
@@ -27,5 +26,4 @@ private:
     EXCHANGE_SHOPID shopId_;
     int count_ = 0;  // of the exchanges that the player can afford
     Ui root_;
-    TapGuard guard_;
 };

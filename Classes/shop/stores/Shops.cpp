@@ -87,10 +87,6 @@ bool ShopFurniture::setSpecialInfo(_strShopItemDetail& goods) const {
     return true;
 }
 
-void ShopFurniture::setScrollViewByItemId(int itemId) {
-    if (items().isFurniture(itemId)) showAndChoose(getStatusByItemId(itemId), itemId);
-}
-
 bool ShopArean::init() {
     std::vector<Tab> tabs = clothesTabs();
     tabs.back().subTypes.push_back(25);
@@ -176,15 +172,6 @@ void ShopCp::refreshItemTable(int tab) {
     selectFirstItem();
 }
 
-void ShopCp::setScrollViewByItemId(int itemId) {
-    if (items().isClothes(itemId)) {
-        takeSexOfJump();
-        showAndChoose(GoodsShelves::kClothesTab, itemId);
-    }
-    if (items().isFurniture(itemId)) showAndChoose(GoodsShelves::kFurnitureTab, itemId);
-    if (items().isCommonItem(itemId)) showAndChoose(GoodsShelves::kItemsTab, itemId);
-}
-
 ShopWaBao::ShopWaBao(int sex) {
     if (sex != -1) sex_ = sex;
 }
@@ -204,10 +191,4 @@ void ShopWaBao::changeSex() {
 
 void ShopWaBao::markSexPage() {
     for (int sex : {0, 1}) root_[{kSexPages, sex + 1}].select((sex == 1) == (sex_ == 1));
-}
-
-void ShopWaBao::setScrollViewByItemId(int itemId) {
-    if (!items().isClothes(itemId)) return;
-    takeSexOfJump();
-    showAndChoose(0, itemId);
 }

@@ -21,7 +21,6 @@ class ShopFurniture : public Popup<ShopFurniture, virtualShop> {
 public:
     static constexpr Place kPlace = shopPlace(1302);
     bool init() override;
-    void setScrollViewByItemId(int itemId) override;
 
 private:
     bool setSpecialInfo(_strShopItemDetail& goods) const override;
@@ -65,7 +64,6 @@ class ShopCp : public Popup<ShopCp, ShelvedShop> {
 public:
     static constexpr Place kPlace = shopPlace(1304);
     bool init() override;
-    void setScrollViewByItemId(int itemId) override;
 
 private:
     GoodsShelves& shelves() const override { return *shopCpXML::getInstance(); }
@@ -79,7 +77,6 @@ public:
     static constexpr Place kPlace = shopPlace(1305, -1160);
     explicit ShopWaBao(int sex = -1);  // −1: the player's
     bool init() override;
-    void setScrollViewByItemId(int itemId) override;
 
 private:
     GoodsShelves& shelves() const override { return *ShopWaBaoXML::getInstance(); }

@@ -120,15 +120,13 @@ bool shopEnsureLayer::give() {
         tipS::create(text("shopEnsureLayer_CostNotEnough", ItemXMLManager::getInstance()->getItemName(itemId)));
         return false;
     }
-    GameNetDelegate::sharedDelegate()->CS_Give_Item_To_Cp(itemId, quantity());
-    return true;
+    return GameNetDelegate::sharedDelegate()->CS_Give_Item_To_Cp(itemId, quantity());
 }
 
 bool shopEnsureLayer::buy() {
     if (!CommonUtils::isCostEnoughAddBuyNode(price_.ID, static_cast<int>(std::min<int64_t>(total(), INT_MAX)), true))
         return false;
-    GameNetDelegate::sharedDelegate()->CS_Buy_Product(goodsId_, quantity(), 0);
-    return true;
+    return GameNetDelegate::sharedDelegate()->CS_Buy_Product(goodsId_, quantity(), 0);
 }
 
 void shopEnsureLayer::BtnEnsure() {

@@ -67,7 +67,6 @@ virtualShop* shopManager::getRunningShopLayer() {
 }
 
 void shopManager::jumpWithItemIdAndShopType(int itemId, int type) {
-    virtualShop* shop = createWithShopType(type);
-    if (!shop) return;
-    type == SHOP_COUPLE ? shop->setScrollViewByItemId(itemId) : shop->selectGoodsById(itemId);
+    if (virtualShop* shop = type == SHOP_DIG ? createShopWaBaoLayer() : createWithShopType(type))
+        shop->selectGoodsById(itemId);
 }

@@ -7,9 +7,7 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
-#include "Classes/core/tables/designXML.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/shop/stores/shopEnsureLayer.h"
 #include "Classes/ui/widgets/moneyNode.h"
 #include "engine/base/NotificationCenter.h"
@@ -218,9 +216,15 @@ void virtualShop::showLabelScore(int itemId) {
     CommonUtils::addLabelScore(root_[kScores].clear(), itemId, {{0, 0}, {130, 0}}, 10, true, {0, 0.5f});
 }
 
+void virtualShop::refreshLocks() {
+    const shopXML& table = *shopXML::getInstance();
+    for (auto& goods : all_) goods.locked = !table.isShopItemUnLocked(goods.goodsId);
+    refreshShopItemTable();
+}
+
 void virtualShop::showNowSelectItemNumber(int refresh) {
     root_[kOwned].number(selected_ ? owned(selected_->boughtId()) : 0);
-    if (refresh == 1) refreshShopItemTable();
+    if (refresh == 1) refreshLocks();
     NotificationCenter::get().post("ALL_MONEY_CHANGED");
 }
 
@@ -238,19 +242,9 @@ const _strShopItemDetail* virtualShop::getGoodInfoById(int goodsId) const {
     return found == all_.end() ? nullptr : &*found;
 }
 
-const _strShopItemDetail* virtualShop::getGoodWithCurrentState(int itemId) const {
-    const int index = getIndexByItemId(itemId);
-    return index < 0 ? nullptr : shownGoods()[index];
-}
-
 bool virtualShop::isProductExist(int goodsId, bool shownOnly) const {
     if (!shownOnly) return getGoodInfoById(goodsId);
     return std::ranges::count(shownGoods(), goodsId, &_strShopItemDetail::goodsId) > 0;
-}
-
-int virtualShop::getIndexByItemId(int itemId) const {
-    auto found = std::ranges::find(shownGoods(), itemId, &_strShopItemDetail::itemId);
-    return found == shownGoods().end() ? -1 : static_cast<int>(found - shownGoods().begin());
 }
 
 int virtualShop::getStatusBySubType(int subType) const {
@@ -261,33 +255,30 @@ int virtualShop::getStatusBySubType(int subType) const {
     return 0;
 }
 
-int virtualShop::getStatusByItemId(int itemId) const {
-    auto found = std::ranges::find(all_, itemId, &_strShopItemDetail::itemId);
-    if (found == all_.end()) return -1;
-    return found->hot ? 0 : getStatusBySubType(found->subType);
-}
-
-void virtualShop::showAndChoose(int tab, int itemId) {
-    if (tab < 0) return;
-    refreshItemTable(tab);
-    if (!tabs_.records().empty()) tabs_.scrollTo(firstTabInSight(tab));
-    const int index = getIndexByItemId(itemId);
-    if (index < 0) return;
-    grid_.scrollTo(index);
-    chooseItem(index);
+int virtualShop::tabWith(int goodsId) const {
+    for (int tab = std::max(0, static_cast<int>(tabs_.records().size()) - 1); tab >= 0; --tab)
+        if (std::ranges::count(goodsOnTab(tab), goodsId, &_strShopItemDetail::goodsId)) return tab;
+    return -1;
 }
 
 void virtualShop::selectGoods(int goodsId) {
-    if (const auto* goods = getGoodInfoById(goodsId)) showAndChoose(getStatusBySubType(goods->subType), goods->itemId);
+    if (!getGoodInfoById(goodsId)) return;
+    for (int page = 0; page < 2; ++page, setSex(sex_ == 1 ? 0 : 1)) {
+        const int tab = tabWith(goodsId);
+        if (tab < 0) continue;
+        refreshItemTable(tab);
+        if (!tabs_.records().empty()) tabs_.scrollTo(firstTabInSight(tab));
+        const auto found = std::ranges::find(shownGoods(), goodsId, &_strShopItemDetail::goodsId);
+        const auto index = static_cast<int>(found - shownGoods().begin());
+        grid_.scrollTo(index);
+        return chooseItem(index);
+    }
 }
 
+// Among this shop's own goods: another shop may sell the same item under a lower id.
 void virtualShop::selectGoodsById(int itemId) {
-    const ItemXMLManager& items = *ItemXMLManager::getInstance();
-    if (!items.itemExist(itemId)) return;
-    const int worn = items.isPrint(itemId) ? designXML::getInstance()->getItemIdByPrintId(itemId) : itemId;
-    if (items.isClothes(worn)) setSex(items.getClothSex(worn));
-    // Among this shop's own goods: another shop may sell the same item under a lower id.
-    auto sold = std::ranges::find(all_, itemId, &_strShopItemDetail::boughtId);
+    auto sold = std::ranges::find_if(
+        all_, [itemId](const _strShopItemDetail& goods) { return itemId == goods.itemId || itemId == goods.printId; });
     if (sold != all_.end()) selectGoods(sold->goodsId);
 }
 
@@ -295,10 +286,6 @@ void virtualShop::setSex(int sex) {
     sex_ = sex;
     sexButton_.select(sex_ == 0);
     changeSex();
-}
-
-void virtualShop::takeSexOfJump() {
-    if (const int sex = GetItemManager::getInstance()->sex; sex >= 0) setSex(sex);
 }
 
 void virtualShop::showTabAnew() {
@@ -322,12 +309,6 @@ void virtualShop::BtnSend() {
     if (!selected_ || buyType_ != SHOP_COUPLE) return;
     if (auto* ensure = shopEnsureLayer::createShopEnsureLayer(selected_->goodsId, getTouchPriority() - 50, true))
         ensure->setSendTableState(owned(selected_->itemId));
-}
-
-void virtualClothShop::setScrollViewByItemId(int itemId) {
-    if (!ItemXMLManager::isClothes(itemId)) return;
-    takeSexOfJump();
-    showAndChoose(getStatusByItemId(itemId), itemId);
 }
 
 void virtualClothShop::onExit() {

@@ -39,22 +39,20 @@ public:
     void setSex(int sex);
     void refreshItemTableByIndex(int tab);
     void chooseItem(int index);
+    // Turns to where a goods lies, also to the other sex's page. An item is also found by what it makes, and the
+    // reverse.
     void selectGoods(int goodsId);
     void selectGoodsById(int itemId);
-    virtual void setScrollViewByItemId(int itemId) = 0;
 
     virtual void showNowSelectItemNumber(int refresh);
     void refreshCurrencyShow();
 
     const _strShopItemDetail* getGoodInfoById(int goodsId) const;
-    const _strShopItemDetail* getGoodWithCurrentState(int itemId) const;  // among those shown
     bool isProductExist(int goodsId, bool shownOnly) const;
     const _strShopItemDetail* selected() const { return selected_ ? &*selected_ : nullptr; }
     const ShopGoods& shownGoods() const { return grid_.records(); }
-    int getIndexByItemId(int itemId) const;  // among those shown; −1: none
     int getStatusBySubType(int subType) const;
     bool isInStatuseByCtype(int tab, int subType) const { return getStatusBySubType(subType) == tab; }
-    int getStatusByItemId(int itemId) const;  // its tab; −1: not sold here
     int currentTab() const { return tab_; }
 
 protected:
@@ -79,10 +77,8 @@ protected:
 
     void showBigCloth(int itemId);
     void showLabelScore(int itemId);
-    void showAndChoose(int tab, int itemId);
     void selectFirstItem() { chooseItem(0); }
     void resetSelectItem();
-    void takeSexOfJump();
 
     Ui root_, sexButton_;
     int sex_;
@@ -92,6 +88,8 @@ private:
     void adjustPos(SHOP_TYPE type);
     void showTabAnew();  // with its first goods chosen
     void refreshShopItemTable() { grid_.refresh(); }
+    int tabWith(int goodsId) const;  // for the present sex; −1: none
+    void refreshLocks();
     void initShopItemCell(Ui cell, const _strShopItemDetail* goods);
     void initShopSubTableCell(Ui cell, const Tab& tab, int index);
     void setRareFlagShow(int star);
@@ -113,7 +111,6 @@ private:
 // A shop of clothes, for one sex at a time.
 class virtualClothShop : public virtualShop {
 public:
-    void setScrollViewByItemId(int itemId) override;
     void onExit() override;
 
 protected:

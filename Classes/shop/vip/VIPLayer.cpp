@@ -62,7 +62,7 @@ const char* takeAllPicture(VIP_GIFT_STATE state) {
 bool VIPLayer::init() {
     root_ = showLayout("vipRight");
     if (!root_) return false;
-    closeOutside(root_[kFrame]);
+    closeOutside(root_[kFrame], Outside::BeginsAndEnds);
     root_[kLeft].onTap([this] { turnPage(-1); });
     root_[kRight].onTap([this] { turnPage(1); });
     root_[kBuy].onTap([this] {
@@ -99,10 +99,7 @@ void VIPLayer::vipLevelUpCallBack() {
     showType == VIPLAYER_DETAIL ? showVIPDetailLayer() : showVIPMainLayer();
 }
 
-void VIPLayer::getRewardCallBack() {
-    claimGuard_.reset();
-    showTakeAllButton();
-}
+void VIPLayer::getRewardCallBack() { showTakeAllButton(); }
 
 void VIPLayer::refreshMyVIPInfo() {
     const int level = showLevel = vip().getVIPLevel(), next = vip().getNextVIPLevel();
@@ -202,7 +199,6 @@ void VIPLayer::showTakeAllButton() {
 }
 
 void VIPLayer::getReward() {
-    if (!claimGuard_.lets()) return;
     switch (vip().getRewardByLevel(showLevel)) {
         case 0: report("VIP_28", showLevel); break;
         case VIP_GIFT_STATE_UNARCHIEVE: tipS::createWithXml("VIP_GiftNotArchieve"); break;
@@ -220,14 +216,15 @@ void VIPLayer::openSuitBook() {
 // ---- Swipes, and a tap on the suit
 
 bool VIPLayer::ccTouchBegan(Touch* touch) {
-    touchStart = toNode(touch);
+    beganInside_ = root_[kFrame].contains(touch);
     return Popup::ccTouchBegan(touch);
 }
 
+// A swipe may end beside the window.
 void VIPLayer::ccTouchEnded(Touch* touch) {
-    if (!root_[kFrame].contains(touch)) return Popup::ccTouchEnded(touch);
+    if (!beganInside_) return Popup::ccTouchEnded(touch);
     if (showType != VIPLAYER_DETAIL) return;
-    const float way = toNode(touch).x - touchStart.x;
+    const float way = toNode(touch).x - toNode(touch->getStartLocation()).x;
     if (std::abs(way) >= kSwipe)
         turnPage(way > 0 ? -1 : 1);
     else if (suitId != 0 && root_[kGifts].isVisible() && root_[kSuitPicture].contains(touch))

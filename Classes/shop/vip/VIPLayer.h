@@ -4,7 +4,6 @@
 
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The VIP view: the player's level and the way to the next, and a page that leafs through the levels' privileges and
 // gifts. VIPManager keeps it up to date.
@@ -40,8 +39,7 @@ private:
     int showType;
     int showLevel = 0;
     int suitId = 0;  // among the gifts of that level
-    Point touchStart;
+    bool beganInside_ = false;
     Ui root_, progressBar;
     List<std::string> detailTable;
-    TapGuard claimGuard_;
 };

@@ -16,6 +16,7 @@
 #include "Classes/social/chat/ChatFriendList.h"
 #include "Classes/social/friends/Relations.h"
 #include "Classes/social/profiles/playerInfoDat.h"
+#include "engine/base/Platform.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Director.h"
 
@@ -106,8 +107,10 @@ void CChatProxy::showChatBtn(bool shown) {
 
 int CChatProxy::addChatNumber(int more) { return chatNumber = std::clamp(chatNumber + more, 0, kMostChatItems); }
 
-void CChatProxy::refreshPanel() {
-    if (auto* panel = CPanelChat::find()) panel->reflashChat();
+void CChatProxy::refreshPanel(const chatInfo& newest, int channel) {
+    auto* panel = CPanelChat::find();
+    if (panel && channel == channel_) panel->reflashChat();
+    if (panel && MyTools::isSelfUserId(newest.userId)) panel->lineTaken();
 }
 
 // ---- Histories
@@ -121,31 +124,37 @@ const Line* CChatProxy::getPrivateHistoryByIdx(int userId, int index) const {
 
 void CChatProxy::addHistory(const chatInfo& line, int channel) {
     file(histories_[channel], line);
-    if (channel == channel_) refreshPanel();
-    if (channel == ChatChannel_World && !MyTools::isSelfUserId(line.userId)) setHasNewWorld(true);
+    refreshPanel(line, channel);
+    if (channel == ChatChannel_World && !MyTools::isSelfUserId(line.userId) && !isShown(channel)) setHasNewWorld(true);
 }
 
 void CChatProxy::addPrivateLine(const chatInfo& line, int recipient) {
     if (!recipient) recipient = partner_;
     const int partner = MyTools::isSelfUserId(line.userId) && recipient ? recipient : line.userId;
-    const bool toSomebody = !MyTools::isSelfUserId(partner);
-    if (toSomebody) {
+    if (!MyTools::isSelfUserId(partner)) {
         auto known = std::ranges::find(partners_, partner);
         if (known == partners_.end()) known = partners_.insert(known, partner);
         std::iter_swap(partners_.begin(), known);
     }
     file(privateHistories_[partner], line);
-    if (toSomebody) setHasNewPrivate(true);
-    if ((channel_ == ChatChannel_Private && partner) || channel_ == ChatChannel_FriendLst ||
-        channel_ == ChatChannel_NearbyLst)
-        refreshPanel();
+    refreshPanel(line, ChatChannel_Private);
+    if (MyTools::isSelfUserId(line.userId) || isShown(ChatChannel_Private, partner)) return;
+    unreadTalks_.insert(partner);
+    lightRedPoint();
 }
 
 void CChatProxy::answerTo(int sender) {
-    auto* panel = channel_ == ChatChannel_Private ? CPanelChat::find() : nullptr;
-    if (returnChannel == ChatChannel_Private || (panel && partner_ > 0)) return;
+    auto* panel = CPanelChat::find();
+    const int channel = channel_ < ChatChannel_FriendLst ? channel_ : returnChannel;  // under the contacts
+    if (panel && channel == ChatChannel_Private && partner_ > 0) return;
     partner_ = sender;
-    if (panel) panel->setChancel(channel_);
+    if (panel && channel_ == ChatChannel_Private) panel->setChancel(channel_);
+}
+
+void CChatProxy::turnToUnread() {
+    auto unread = [this](int partner) { return unreadTalks_.contains(partner); };
+    if (auto latest = std::ranges::find_if(partners_, unread); !unread(partner_) && latest != partners_.end())
+        partner_ = *latest;
 }
 
 void CChatProxy::clearHistory() {
@@ -198,30 +207,60 @@ void CChatProxy::addShieldUsers(int userId, bool block) {
 bool CChatProxy::isShiedlUser(int userId) const { return MyTools::GetInstance()->isInblackList(userId); }
 
 void CChatProxy::reflashShield(int userId) {
-    if (auto* panel = CPanelChat::find()) panel->setShiedlState(userId);
+    if (auto* panel = CPanelChat::find(); panel && userId == partner_) panel->setShiedlState(userId);
+    if (auto* contacts = ChatFriendList::find()) contacts->setShiedlState(userId);
 }
 
-// ---- Red points
+// ---- Unread lines
+
+bool CChatProxy::isShown(int channel, int partner) const {
+    const auto* panel = CPanelChat::find();
+    return panel && !panel->isLocked() && channel == channel_ &&
+           (channel != ChatChannel_Private || partner == partner_);
+}
 
 void CChatProxy::setHasNewWorld(bool hasNew) {
     hasNewWorld = hasNew;
-    lightRedPoint(hasNew, &CPanelChat::showWorldChatRedPoint);
+    hasNew ? lightRedPoint() : putOutRedPoint();
 }
 
 void CChatProxy::setHasNewPrivate(bool hasNew) {
-    hasNewPrivate_ = hasNew;
-    lightRedPoint(hasNew, &CPanelChat::showPrivateChatRedPoint);
+    unreadTalks_.clear();
+    if (hasNew) unreadTalks_.insert(partner_);
+    hasNew ? lightRedPoint() : putOutRedPoint();
 }
 
-void CChatProxy::lightRedPoint(bool hasNew, void (CPanelChat::*showOnTab)(bool)) {
-    const bool lit = hasNew && (redCooldown <= 0 || realTimeRed);
-    if (auto* panel = CPanelChat::find()) (panel->*showOnTab)(lit);
-    showRedSprite(lit);
-    if (realTimeRed) return;
-    if (lit)
-        redCooldown = kRedRestSeconds;
-    else
-        pendingRed = hasNew;
+void CChatProxy::markShownRead() {
+    if (channel_ == ChatChannel_World) hasNewWorld = false;
+    if (channel_ == ChatChannel_Private)
+        std::erase_if(unreadTalks_, [this](int partner) {
+            return partner == partner_ || getPrivateHistory(partner).empty();  // a script's mark, or forgotten lines
+        });
+    putOutRedPoint();
+}
+
+void CChatProxy::markTabs() const {
+    auto* panel = CPanelChat::find();
+    if (!panel) return;
+    panel->showWorldChatRedPoint(hasNewWorld);
+    panel->showPrivateChatRedPoint(getHasNewPrivate());
+}
+
+// ---- The red point of the chat's button
+
+void CChatProxy::lightRedPoint() {
+    markTabs();
+    pendingRed = redCooldown > 0 && !realTimeRed;
+    if (pendingRed) return;
+    showRedSprite(true);
+    if (!realTimeRed) redCooldown = kRedRestSeconds;
+}
+
+void CChatProxy::putOutRedPoint() {
+    markTabs();
+    if (hasNewWorld || getHasNewPrivate()) return;
+    pendingRed = false;
+    showRedSprite(false);
 }
 
 void CChatProxy::setRealTimeRed(bool on) {
@@ -245,6 +284,14 @@ void CChatProxy::updateRedCD(float seconds) {
 }
 
 // ---- Words and voices
+
+bool CChatProxy::mayTellWorld() {
+    constexpr int64_t kRestMicroseconds = 5'000'000;
+    const int64_t now = platform().monotonicMicroseconds();
+    if (toldWorldAt_ && now - *toldWorldAt_ < kRestMicroseconds) return false;
+    toldWorldAt_ = now;
+    return true;
+}
 
 void CChatProxy::loadWordAniData() {
     XmlTable table("table/chat_animaion.xml");

@@ -2,6 +2,8 @@
 
 #include <deque>
 #include <map>
+#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -75,7 +77,8 @@ public:
     const std::vector<int>& getPartners() const { return partners_; }  // the latest first
     int getChatUserId() const { return partner_; }
     void setChatUserId(int userId) { partner_ = userId; }
-    void answerTo(int sender);  // who wrote becomes the partner, unless the player is in another talk
+    void answerTo(int sender);  // who writes becomes the partner, unless the player is in another talk
+    void turnToUnread();        // the talk that has unread lines, if the present one has none
 
     // ---- Contacts of the current channel
     void getPrivateChatLst(std::vector<int>& userIds) const;
@@ -88,11 +91,15 @@ public:
     bool isShiedlUser(int userId) const;
     void reflashShield(int userId);
 
-    // ---- Red points. Once lit they rest for three minutes from the window's closing, unless they are "real time".
+    // ---- Unread lines, marked on the window's tabs. A line is read when it is shown.
     void setHasNewWorld(bool hasNew);
     void setHasNewPrivate(bool hasNew);
-    bool getHasNewPrivate() const { return hasNewPrivate_; }
-    bool getNeedShowRedPoint() const { return redCooldown <= 0 && (hasNewWorld || hasNewPrivate_); }
+    bool getHasNewPrivate() const { return !unreadTalks_.empty(); }
+    void markShownRead();  // the window shows the present channel
+
+    // ---- The red point of the chat's button. Once lit it rests for three minutes from the window's closing, unless it
+    // is "real time".
+    bool getNeedShowRedPoint() const { return redCooldown <= 0 && (hasNewWorld || getHasNewPrivate()); }
     void setRealTimeRed(bool on);
     bool isRealTimeRed() const { return realTimeRed; }
     void showRedSprite(bool shown);
@@ -108,9 +115,14 @@ public:
     void markPlayed(const chatInfo& voice);
     bool wasPlayed(const chatInfo& voice) const;
 
+    bool mayTellWorld();  // one line in five seconds; the next five begin with a yes
+
 private:
-    void refreshPanel();
-    void lightRedPoint(bool hasNew, void (CPanelChat::*showOnTab)(bool));
+    bool isShown(int channel, int partner = 0) const;
+    void refreshPanel(const chatInfo& newest, int channel);
+    void markTabs() const;
+    void lightRedPoint();
+    void putOutRedPoint();  // unless something is still unread
     void updateRedCD(float seconds);
 
     bool buttonShown_ = true, redPointShown_ = false;
@@ -120,7 +132,9 @@ private:
     std::vector<int> partners_;
     std::map<std::string, std::string> animations_;  // by the text of a line
 
-    bool hasNewPrivate_ = false, hasNewWorld = false;
+    std::optional<int64_t> toldWorldAt_;  // microseconds
+    std::set<int> unreadTalks_;           // by partner
+    bool hasNewWorld = false;
     float redCooldown = 0;    // seconds
     bool pendingRed = false;  // a line has come meanwhile
     bool realTimeRed;

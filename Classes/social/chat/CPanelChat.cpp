@@ -30,7 +30,6 @@ enum Tab { kWorldTab = 1, kPrivateTab, kHereTab };
 constexpr int kWorldPoint = 2013, kPrivatePoint = 2009;
 
 constexpr int kChatItem = 500'010, kChatItemProduct = 99'998;
-constexpr float kWorldRestSeconds = 5;
 
 const bool known = registerPanel<CPanelChat>(CPanelChat::kName);
 
@@ -73,8 +72,7 @@ void CPanelChat::buildControls() {
     for (int tab : {kWorldTab, kPrivateTab, kHereTab}) tabs[tab].onTap([this, tab] { onSelPage(tab); });
     showCurrentChatBtn(false);
     worldPoint_ = tabs[kWorldTab].addRedPoint({50, 40}).tag(kWorldPoint);
-    privatePoint_ = tabs[kPrivateTab].addRedPoint({50, 40}).tag(kPrivatePoint).show(model().getHasNewPrivate());
-    model().setHasNewWorld(false);
+    privatePoint_ = tabs[kPrivateTab].addRedPoint({50, 40}).tag(kPrivatePoint);
 }
 
 void CPanelChat::adjustScreen() {
@@ -111,8 +109,7 @@ bool CPanelChat::ccTouchBegan(Touch* touch) {
     return true;
 }
 
-void CPanelChat::update(float seconds) {
-    worldSendCooldown = std::max(0.f, worldSendCooldown - seconds);
+void CPanelChat::update(float) {
     if (linesChanged_ && !locked_) reloadLines();
 }
 
@@ -124,6 +121,7 @@ void CPanelChat::selectChancel(int channel) {
 
 void CPanelChat::onSelPage(int tab) {
     const int here = MyTools::GetInstance()->isPublicWorld() ? ChatChannel_Common : ChatChannel_Home;
+    if (tab == kPrivateTab) model().turnToUnread();
     model().setCurrentChanel(tab == kWorldTab ? ChatChannel_World : tab == kPrivateTab ? ChatChannel_Private : here);
 }
 
@@ -141,27 +139,9 @@ void CPanelChat::setChancel(int channel) {
     showVoiceButton(false);
     setShiedlState(model().getChatUserId());
     showPartner();
-
-    if (channel == ChatChannel_Private) {
-        privatePoint_.hide();
-        model().setHasNewPrivate(false);
-    } else if (channel == ChatChannel_World) {
-        worldPoint_.hide();
-        model().setHasNewWorld(false);
-        reflashChatItem();
-    }
-    showPrivateChatRedPoint(model().getHasNewPrivate());
 }
 
 void CPanelChat::showCurrentChatBtn(bool shown) { showTab(ui()[kTabs], kHereTab, shown); }
-
-void CPanelChat::showWorldChatRedPoint(bool shown) {
-    if (model().getCurrentChanel() != ChatChannel_World) worldPoint_.show(shown);
-}
-
-void CPanelChat::showPrivateChatRedPoint(bool shown) {
-    if (model().getCurrentChanel() != ChatChannel_Private) privatePoint_.show(shown);
-}
 
 void CPanelChat::onRealTimeRedSwitchClick(bool on) {
     ui()[kRealTimeOn].show(!on);
@@ -176,15 +156,7 @@ const CPanelChat::Lines* CPanelChat::currentLines() const {
     return channel >= 0 && channel < kChannels ? &lines_[channel] : nullptr;
 }
 
-void CPanelChat::reflashChat() {
-    const int channel = model().getCurrentChanel();
-    if (!currentLines()) return;
-    linesChanged_ = true;
-    if (channel == ChatChannel_Private) model().setHasNewPrivate(false);
-    if (channel != ChatChannel_World) return;
-    model().setHasNewWorld(false);
-    reflashChatItem();
-}
+void CPanelChat::reflashChat() { linesChanged_ = true; }
 
 void CPanelChat::reloadLines() {
     linesChanged_ = false;
@@ -192,6 +164,7 @@ void CPanelChat::reloadLines() {
     const auto& history = channel == ChatChannel_Private ? model().getPrivateHistory(model().getChatUserId())
                                                          : model().getHistory(channel);
     if (const Lines* lines = currentLines()) lines->show({history.begin(), history.end()});
+    model().markShownRead();
 }
 
 void CPanelChat::setLock(bool locked) {
@@ -213,31 +186,31 @@ void CPanelChat::onShrinkExpandChange(bool shrunk) {
 }
 
 void CPanelChat::editBoxReturn(EditBox* box) {
-    onSendMsgClick();
-    box->setText("");
-}
-
-void CPanelChat::onSendMsgClick() {
     constexpr int kTyped = 0;
-    if (std::string text = input_.text(); !text.empty()) send(text, kTyped);
+    if (!box->getText().empty() && send(box->getText(), kTyped)) sent_ = box->getText();
 }
 
-void CPanelChat::send(const std::string& text, int messageType) {
+void CPanelChat::lineTaken() {
+    if (input_.text() == std::exchange(sent_, "")) input_.text("");
+}
+
+bool CPanelChat::send(const std::string& text, int messageType) {
     auto* server = GameNetDelegate::sharedDelegate();
     const int partner = model().getChatUserId();
     switch (model().getCurrentChanel()) {
         case ChatChannel_World:
-            if (worldSendCooldown > 0) {
+            if (!model().mayTellWorld()) {
                 tipS::createWithXml("ChatOnCD");
-                break;
+                return false;
             }
-            worldSendCooldown = kWorldRestSeconds;
             server->CS_World_Chat(text, messageType);
             break;
         case ChatChannel_Private:
-            if (partner < 1)
+            if (partner < 1) {
                 tipS::createWithXml("choose_chat_person");
-            else if (MyTools::GetInstance()->isMyFriend(partner))
+                return false;
+            }
+            if (MyTools::GetInstance()->isMyFriend(partner))
                 server->CS_Friend_Chat(partner, text, messageType);
             else
                 server->CS_Private_Chat(partner, text, messageType);
@@ -245,6 +218,7 @@ void CPanelChat::send(const std::string& text, int messageType) {
         case ChatChannel_Home: server->CS_Home_Chat(text, messageType); break;
         case ChatChannel_Common: server->CS_Public_Scene_Chat(text, messageType); break;
     }
+    return true;
 }
 
 // ---- The partner
@@ -257,7 +231,8 @@ void CPanelChat::showPartner() {
         talks ? playerInfoDat::getInstance()->getPlayerInfoByUserId(model().getChatUserId()) : nullptr;
     ui()[kPartnerFrame].show(partner);
     ui()[kPartner].show(partner);
-    if (partner) ui()[kPartner].fontSize(20).text("正在与 " + oneLine(partner->nick, kLongestName) + " 聊天...");
+    if (!partner) return;
+    ui()[kPartner].fontSize(20).text("正在与 " + oneLine(partner->nick, kLongestName) + " 聊天...").fit({470, 36});
 }
 
 void CPanelChat::showProfile(int userId) {
@@ -269,12 +244,6 @@ void CPanelChat::setShiedlState(int userId) {
     if (model().getCurrentChanel() != ChatChannel_Private) return;
     ui()[kBlock].show(userId > 0 && !model().isShiedlUser(userId));
     ui()[kUnblock].show(userId > 0 && model().isShiedlUser(userId));
-}
-
-void CPanelChat::block(bool blocked) {
-    model().addShieldUsers(model().getChatUserId(), blocked);
-    ui()[kBlock].show(!blocked);
-    ui()[kUnblock].show(blocked);
 }
 
 void CPanelChat::onPrivateBtnClick() {
@@ -293,9 +262,11 @@ void CPanelChat::onBtnWorldSpeek() { CChatAreaProxy::getInstance()->openUI(); }
 
 // ---- Buying chat items
 
-void CPanelChat::reflashChatItem() {
-    ui()[kItems].number(MyTools::GetInstance()->getItemNum(kChatItem));
+void CPanelChat::reflashChatItem() { ui()[kItems].number(MyTools::GetInstance()->getItemNum(kChatItem)); }
+
+void CPanelChat::onAddWorldChatClick() {
     ui()[kCount].number(model().chatNumber = 0);
+    showPurchase(true);
 }
 
 void CPanelChat::showPurchase(bool shown) {

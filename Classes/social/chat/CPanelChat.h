@@ -20,15 +20,17 @@ public:
     void selectChancel(int channel);  // as a tap on its tab does
     void setChancel(int channel);     // shows what the model has chosen
     void showCurrentChatBtn(bool shown);
-    void showWorldChatRedPoint(bool shown);
-    void showPrivateChatRedPoint(bool shown);
+    void showWorldChatRedPoint(bool shown) { worldPoint_.show(shown); }
+    void showPrivateChatRedPoint(bool shown) { privatePoint_.show(shown); }
     void onReturnBtnClick() { selectChancel(CChatProxy::ChatChannel_Private); }
     void onBtnClose() { close(); }
 
     // ---- Lines
     void reflashChat();  // once a frame, however many have come
     void reflashChatItem();
+    void lineTaken();  // the server has taken what was sent: until then it can be sent again
     void setLock(bool locked);
+    bool isLocked() const { return locked_; }
     void setShiedlState(int userId);
     void showProfile(int userId);  // it has arrived
     CPanelChatNode* getChatNodeBySelfData(int userId) const;
@@ -61,19 +63,17 @@ private:
     void reloadLines();
     void showPartner();
     void onSelPage(int tab);
-    void onSendMsgClick();
-    void send(const std::string& text, int messageType);
+    bool send(const std::string& text, int messageType);  // false: the player was told why not
     void onPrivateBtnClick();
     void onBtnWorldSpeek();
     void onLockClick() { setLock(true); }
     void onUnLockClick() { setLock(false); }
-    void onCanSayClick() { block(true); }
-    void onCanNotSayClick() { block(false); }
-    void block(bool blocked);
+    void onCanSayClick() { model_->addShieldUsers(model_->getChatUserId(), true); }
+    void onCanNotSayClick() { model_->addShieldUsers(model_->getChatUserId(), false); }
     void onRealTimeRedSwitchClick(bool on);
 
     void showPurchase(bool shown);
-    void onAddWorldChatClick() { showPurchase(true); }
+    void onAddWorldChatClick();
     void onNoBuy() { showPurchase(false); }
     void onYesBuy();
     void onAddBuyNumber();
@@ -90,8 +90,8 @@ private:
     Weak<CChatProxy> model_ = CChatProxy::getInstance();  // gone at logout
     Lines lines_[kChannels];
     Ui input_, worldPoint_, privatePoint_;
+    std::string sent_;
     bool locked_ = false, linesChanged_ = false;
-    float worldSendCooldown = 0;  // seconds
 
     float heldSeconds_ = 0, secondsLeft_ = 0;
     bool recordingAccepted_ = false;

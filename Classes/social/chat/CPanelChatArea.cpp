@@ -58,8 +58,9 @@ void CPanelChatArea::initUIInfo() {
 void CPanelChatArea::reflashHorn() { ui()[kHorns].number(hornsOwned()); }
 void CPanelChatArea::showBuyNum() { ui()[kCount].number(model().getCurBuyNum()); }
 
-void CPanelChatArea::ccTouchEnded(Touch* touch) {
+bool CPanelChatArea::ccTouchBegan(Touch* touch) {
     if (!ui()[kFrame].contains(touch)) onNoSendClick();
+    return true;
 }
 
 void CPanelChatArea::onSendClick() {

@@ -11,7 +11,7 @@ public:
     void reflashHorn();
     void showBuyHornPanel(bool shown);
 
-    void ccTouchEnded(Touch* touch) override;
+    bool ccTouchBegan(Touch* touch) override;
 
 private:
     void initUIInfo();

@@ -97,7 +97,7 @@ void CPanelChatNode::setWorldChatInfo(const Line& said) {
     userId_ = said.userId;
     Ui part = showOnly(kLine);
     const auto* sender = said.name.empty() ? profileOf(userId_) : nullptr;  // between friends only the id travels
-    part[kName].text(oneLine(sender ? sender->nick : said.name, kLongestName));
+    part[kName].text(oneLine(sender ? sender->nick : said.name, kLongestName)).fit({240, 36});
     if (auto* link = CUnderlineTTF::create(part[kName].as<Label>())) {
         link->setTag(userId_);
         link->setCallBack([](int userId) { onNameClick(userId); });
@@ -173,7 +173,7 @@ void CPanelChatNode::setChatLstPlayerInfo(ChatFriendList* list, const _strPlayer
     userId_ = profile->userId;
     const Friend* known = findFriend(userId_);
     Ui part = ui()[kContact];
-    part[kName].text(oneLine(profile->nick, kLongestName));
+    part[kName].text(oneLine(profile->nick, kLongestName)).fit({200, 36});
     part[kLevel].text("Lv.%d", MyTools::getUserLevel(profile->exp));
     part[kVip].picture(format("ui/commonUI/commonUI_numGold%d.png", profile->vip));
     part[kIntimacy].number(known ? known->intimacy : 0);

@@ -13,9 +13,7 @@ bool CPAddSign::init() {
 }
 
 void CPAddSign::BtnAddSign() {
-    if (!goGuard_.lets()) return;
-    sent_ = chosen_;
-    GameNetDelegate::sharedDelegate()->CS_set_label(chosen_);
+    if (GameNetDelegate::sharedDelegate()->CS_set_label(chosen_)) sent_ = chosen_;
 }
 
 void CPAddSign::saveAndExit() {

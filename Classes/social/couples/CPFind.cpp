@@ -57,6 +57,7 @@ bool CPFind::init() {
              Rect({0, lost}, root_[kList].size() + Size(0, -lost)),
              {.layout = "encounterNode", .size = {600, 142}, .at = Point(80, 86)},
              method(this, &CPFind::fillRow)};
+    listen(this, "REFRESH_CP_FRIEND_LAYER", [this] { list_.update(CPManager::getInstance()->getCpFriendInfo()); });
     MyTools::GetInstance()->hopeidSearchList = {get_random_num(1, 4)};
     return true;
 }
@@ -76,15 +77,15 @@ void CPFind::refreshSign() { showLabels(root_[kLabels], MyTools::GetInstance()->
 
 void CPFind::refreshHopeCD() {
     unscheduleAll();
-    secondsLeft_ = MyTools::GetInstance()->hopeSetCd;
-    root_[kCooldown].show(secondsLeft_ != 0).text(CCommonStringFunction::secondToHMSString(secondsLeft_, ":"));
-    root_[kSendWish].enable(secondsLeft_ == 0);
-    if (secondsLeft_ > 0) schedule(method(this, &CPFind::onFreeTime), 1);
+    const int left = MyTools::GetInstance()->hopeSetCd;
+    root_[kCooldown].show(left > 0).text(CCommonStringFunction::secondToHMSString(left, ":"));
+    root_[kSendWish].enable(left <= 0);
+    if (left > 0) schedule(method(this, &CPFind::onFreeTime), 1);
 }
 
 void CPFind::onFreeTime() {
-    root_[kCooldown].text(CCommonStringFunction::secondToHMSString(--secondsLeft_, ":"));
-    if (secondsLeft_ <= 0) unscheduleAll();
+    --MyTools::GetInstance()->hopeSetCd;
+    refreshHopeCD();
 }
 
 void CPFind::showModifyHopeDec() {
@@ -99,12 +100,10 @@ void CPFind::modifyHopeDec(const std::string& wish) {
 
 void CPFind::BtnSendHope() {
     if (wish_.empty()) return showModifyHopeDec();
-    if (wishGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_set_wish(wish_);
+    GameNetDelegate::sharedDelegate()->CS_set_wish(wish_);
 }
 
-void CPFind::BtnrefreshCPList() {
-    if (refreshGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_player_search_user_by_label();
-}
+void CPFind::BtnrefreshCPList() { GameNetDelegate::sharedDelegate()->CS_player_search_user_by_label(); }
 
 void CPFind::onBack() {
     constexpr int kCouplePage = 1, kSinglePage = 4;
@@ -119,13 +118,17 @@ void CPFind::fillRow(Ui row, const CP_FRIEND_INFO& candidate) {
     portraits_.add(row[kRowHead], *candidate.looks(), 40, {});
     showWish(row[kRowWish], candidate.wish);
     showLabels(row[kRowLabels], candidate.labels, false);
-    row[kPropose].onTap([this, id = candidate.userId, nick = candidate.nick] { onCpButtion(id, nick); });
+    row[kPropose].enable(!candidate.isReqCp).onTap([this, id = candidate.userId, nick = candidate.nick] {
+        onCpButtion(id, nick);
+    });
 }
 
 void CPFind::onCpButtion(int userId, const std::string& nick) {
     if (CPManager::getInstance()->getRoseBundaCount() < 1)
         commonSetting::ask(this, "缺少玫瑰花束，是否购买？", [] { CPManager::getInstance()->showRosesInShop(); });
     else
-        commonSetting::ask(this, text("cp_Biaobai_name", oneLine(nick, kLongestName)),
-                           [=] { GameNetDelegate::sharedDelegate()->CS_Req_Jion_Cp(userId, nick); });
+        commonSetting::ask(this, text("cp_Biaobai_name", oneLine(nick, kLongestName)), [=] {
+            CPManager::getInstance()->cpTargetUid = userId;
+            GameNetDelegate::sharedDelegate()->CS_Req_Jion_Cp(userId, nick);
+        });
 }

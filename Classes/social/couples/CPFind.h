@@ -4,7 +4,6 @@
 #include "Classes/social/friends/Portraits.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // Finds a partner: the player's own card with wish and labels, and the candidates of the last search.
 class CPFind : public Popup<CPFind> {
@@ -32,6 +31,4 @@ private:
     Portraits portraits_;
     List<CP_FRIEND_INFO> list_;
     std::string wish_;
-    int secondsLeft_ = 0;  // until the next wish
-    TapGuard wishGuard_, refreshGuard_;
 };

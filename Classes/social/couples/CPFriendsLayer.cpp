@@ -29,7 +29,7 @@ void CPFriendsLayer::refreshLayer() { list_.update(CPManager::getInstance()->get
 
 void CPFriendsLayer::fillRow(Ui row, const CP_FRIEND_INFO& person) {
     row[kPlate].enable(false);
-    row[kNick].text(oneLine(person.nick, kLongestName));
+    row[kNick].text(oneLine(person.nick, kLongestName)).fit({320, 40});
     row[kLevel].number(MyTools::getUserLevel(person.exp));
     row[kVip].picture(vipLogo(person.vip));
     portraits_.add(row[kHead], *person.looks(), 40, {-25, -20});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/Events.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/shop/stores/shopManager.h"
@@ -42,6 +43,11 @@ CP_FRIEND_INFO* CPManager::getCpFriendInfoById(int userId) {
     auto last = std::find_if(candidates_.rbegin(), candidates_.rend(),
                              [&](const CP_FRIEND_INFO& one) { return one.userId == userId; });
     return last == candidates_.rend() ? nullptr : &*last;
+}
+
+void CPManager::markAsked() {
+    if (CP_FRIEND_INFO* asked = getCpFriendInfoById(cpTargetUid)) asked->isReqCp = true;
+    announce("REFRESH_CP_FRIEND_LAYER");
 }
 
 void CPManager::clearReqUserList(int mode) {

@@ -54,7 +54,7 @@ void CPSearch_new::BtnsetSearchMode() {
 
 void CPSearch_new::BtnSignSearch() {
     MyTools::GetInstance()->hopeidSearchList = chosen_;
-    if (goGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_player_search_user_by_label();
+    GameNetDelegate::sharedDelegate()->CS_player_search_user_by_label();
 }
 
 // The request is the scripts' to send.

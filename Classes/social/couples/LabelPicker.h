@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 std::string labelPicture(int labelId, bool chosen);
 
@@ -18,7 +17,6 @@ protected:
 
     Ui root_;
     std::vector<int> chosen_;
-    TapGuard goGuard_;
 
 private:
     void onSign(int labelId);

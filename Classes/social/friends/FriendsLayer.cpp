@@ -214,7 +214,8 @@ void FriendsLayer::refreshRecommandIconSuccess(int index, int userId) {
     const auto* profile = playerInfoDat::getInstance()->getPlayerInfoByUserId(userId);
     if (!profile) {
         slot.popularity.text("");
-        return GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(userId, kForRecommended + index);
+        GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(userId, kForRecommended + index);
+        return;
     }
     slot.popularity.number(profile->popularity).fontSize(profile->popularity < kLongNumber ? 22 : 20);
     slot.node.addButton(kHeadGround).tag(kSlotButton).onTap([userId] { openTargetPlayerInfo(userId); });

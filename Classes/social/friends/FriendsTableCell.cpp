@@ -50,6 +50,7 @@ void FriendsTableCell::setBaseData(FriendsLayer* screen, int type, int userId, i
         initFriendTableCell();
     else if (relateType == relation::kBlocked)
         initBlackTableCell();
+    createBtn();
 }
 
 // Answers the label for the value.
@@ -70,7 +71,10 @@ const _strPlayerInfo* FriendsTableCell::profileOrAsk() const {
 void FriendsTableCell::initFriendTableCell() {
     addValue("frdUI_sweetTag", "frdUI_sweetTXT").number(intimacy_);
     if (!findFriend(userId_)) return;
-    if (const auto* profile = profileOrAsk()) showPerson(*profile);
+    const auto* profile = profileOrAsk();
+    if (!profile) return;
+    showPerson(*profile);
+    if (type_ == kNormal) GameNetDelegate::sharedDelegate()->CS_Get_Tms_For_Send_Vp(userId_);
 }
 
 void FriendsTableCell::initMessageTableCell() {
@@ -87,14 +91,12 @@ void FriendsTableCell::initBlackTableCell() {
     if (!profile) return;
     setName(profile->nick);
     ui().addSprite(art(profile->sex < 1 ? "chatUI_fakeMale" : "chatUI_fakeFemale"), kHead).z(3).tag(Portraits::kTag);
-    createBtn();
 }
 
 void FriendsTableCell::showPerson(const _strPlayerInfo& profile) {
     setName(profile.nick);
     setIcon(profile);
     setVipAndLevel(profile.vip, MyTools::getUserLevel(profile.exp));
-    createBtn();
 }
 
 void FriendsTableCell::setName(const std::string& name) { name_.text(oneLine(name, kLongestName)).fit({210, 50}); }
@@ -110,6 +112,7 @@ void FriendsTableCell::setVipAndLevel(int vip, int level) {
     portrait.addSprite(format("ui/vipUI/vip_logo%d.png", vip), {90, 15});
 }
 
+// Also without a profile: an account may be gone.
 void FriendsTableCell::createBtn() {
     auto button = [this](const char* picture, float x, void (FriendsTableCell::*tapped)()) -> Ui {
         return ui().addButton(art(picture), {x, 70}).onTap(method(this, tapped));
@@ -127,7 +130,6 @@ void FriendsTableCell::createBtn() {
         button("frdUI_chatBTN", 470, &FriendsTableCell::chatWithPlayer).scale(0.8f);
         power_ = button("frdUI_powerMeUnable", 540, &FriendsTableCell::sendPowerToPlayer).scale(0.8f).enable(false);
         countdown_ = ui().addLabel("", 25, {568, 20}).color(ink::kRed).anchor(1, 0.5f);
-        GameNetDelegate::sharedDelegate()->CS_Get_Tms_For_Send_Vp(userId_);
     }
 }
 
@@ -152,7 +154,6 @@ void FriendsTableCell::update1S(float) {
 
 void FriendsTableCell::sendPowerToPlayer() {
     reportFriendship(kPowerTapped);
-    power_.picture(art("frdUI_powerMeUnable")).enable(false);
     GameNetDelegate::sharedDelegate()->CS_send_mail(userId_);
 }
 
@@ -173,7 +174,6 @@ void FriendsTableCell::acceptAddFriend() { answerRequest(relation::kAccept); }
 void FriendsTableCell::refuseAddFriend() { answerRequest(relation::kRefuse); }
 
 void FriendsTableCell::answerRequest(int answer) {
-    if (!answerGuard_.lets()) return;
     const auto& requests = MyTools::GetInstance()->friendRequests;
     auto request = std::ranges::find(requests, userId_, &FriendRequest::userId);
     GameNetDelegate::sharedDelegate()->CS_Deal_With_Req_Add_Friend(userId_, answer,

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "Classes/ui/TapGuard.h"
 #include "Classes/ui/Ui.h"
 #include "engine/draw/NineSlice.h"
 
@@ -56,6 +55,5 @@ private:
     Weak<FriendsLayer> screen_;
     int type_ = kNormal, userId_ = 0, intimacy_ = 0, relateType_ = 0, onlineState_ = 0;
     long powerSentAt_ = 0;
-    TapGuard answerGuard_;
     Ui name_, popularity_, power_, countdown_, mark_;
 };

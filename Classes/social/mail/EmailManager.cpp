@@ -147,14 +147,19 @@ void EmailManager::deleteReadedMail() {
 
 // ---- What replies bring
 
-void EmailManager::addNewMail(const MAIL_INFO& mail, bool sort) {
+void EmailManager::addNewMail(MAIL_INFO mail, bool sort) {
     if (systemMail(mail.type) || friendMail(mail.type)) {
         auto& mails = systemMail(mail.type) ? systemMails : friendMails;
         auto known = std::ranges::find(mails, mail.id, &MAIL_INFO::id);
-        if (known == mails.end())
+        if (known == mails.end()) {
             mails.push_back(mail);
-        else
+        } else {
+            if (known->complete && !mail.complete) {  // a headline comes without the text
+                mail.content = known->content;
+                mail.complete = true;
+            }
             copyMailInfo(&*known, &mail);
+        }
     }
     if (sort) reOrderMailList();
     loaded = true;

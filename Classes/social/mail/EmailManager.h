@@ -72,7 +72,7 @@ public:
     void deleteReadedMail();
 
     // ---- What replies bring
-    void addNewMail(const MAIL_INFO& mail, bool sort);  // or changes the one with its id
+    void addNewMail(MAIL_INFO mail, bool sort);  // or changes the one with its id
     static void copyMailInfo(MAIL_INFO* target, const MAIL_INFO* source);
     void getAllMailSimpleInfoComplet();
     void reOrderMailList();

@@ -17,7 +17,7 @@ constexpr Tags kSystemTab{5, 1}, kFriendTab{5, 2}, kSystemUnread{5, 3}, kFriendU
 constexpr Tags kTakeAll{5, 7}, kDeleteRead{5, 8};
 constexpr Tags kTitle{6, 1}, kLeftOrnament{6, 2}, kRightOrnament{6, 3}, kTake{6, 4}, kBack{6, 5}, kContent{6, 6};
 constexpr Tags kSender{6, 7}, kItemsHeading{6, 8}, kPaper{6, 10}, kItems{6, 11};
-constexpr int kLongestTitle = 14, kPriority = -394;
+constexpr int kPriority = -394;
 
 EmailManager& mailbox() { return *EmailManager::getInstance(); }
 void report(const char* what) { TalkingDataManager::onCustomEvent("System_Mail", "Mail_TouchEvent", what); }
@@ -33,8 +33,8 @@ void fillMailRow(Ui row, const MAIL_INFO& mail) {
     row[kIcon].picture(gift ? "ui/chatfrdUI/mailUI_liwu.png" : "ui/commonUI/commonUI_SystemMail_Icon.png", {100, 100});
     row[kKind].text(gift ? "礼物" : "系统");
     if (gift) row[kKind].fontSize(15);
-    row[kSubject].text(oneLine(mail.title, kLongestTitle)).stroke(1);
-    row[kFrom].text(oneLine(mail.senderNick, kLongestName)).stroke(3);
+    row[kSubject].text(oneLine(mail.title, kLongestMailTitle)).stroke(1).fit({350, 40});
+    row[kFrom].text(oneLine(mail.senderNick, kLongestName)).stroke(3).fit({216, 30});
     row[kTime].text(mailbox().getMailTimeShow(mail.id)).stroke(1);
     row[kState].show().picture(stateIcon(mail.state));
     row.ifThere(kUnused).hide();
@@ -145,14 +145,14 @@ void MailLayer::showBox(EmailManager::Box box, const char* reported) {
 
 void MailLayer::BtnReceiveAll() {
     logLine("get all mail's attachment");
-    if (takeGuard_.lets()) mailbox().getAttachment(EmailManager::kAll, 0);
+    mailbox().getAttachment(EmailManager::kAll, 0);
 }
 
 void MailLayer::BtnOneKeyDelete() {
     report("Mail_4");
     if (!mailbox().isAllAttachmentHasReceived())
         commonSetting::ask(this, text("MailLayer_OneKeyDelete_Warnning"), [this] { BtnEnsureDeleteAllReadedMail(); });
-    else if (deleteGuard_.lets())
+    else
         mailbox().deleteReadedMail();
 }
 
@@ -166,15 +166,14 @@ void MailLayer::readMailWithIndex(int index) {
     if (mail) mailbox().getMailDetailById(readingId_);
 }
 
-void MailLayer::showMailDetailByID(int) {
+void MailLayer::showMailDetailByID(int mailId) {
+    if (mailId != readingId_) return;
     reading_ = true;
-    takeGuard_.reset();
     showMailLayer();
 }
 
 void MailLayer::BtnBackFromReadMail() {
     reading_ = false;
-    takeGuard_.reset();
     destoryAttachmentTable();
     showMailLayer();
 }
@@ -183,12 +182,14 @@ void MailLayer::showMailDetailInfo() {
     const MAIL_INFO& mail = *mailbox().getMailInfoById(readingId_);
     auto placeAt = [this](const Tags& part, float y) { root_[part].at(root_[part].position().x, y); };
 
-    const float beside = root_[kTitle].text(oneLine(mail.title, kLongestTitle)).stroke(5).size().width / 2 + 20;
+    constexpr float kTitleWidth = 430;
+    root_[kTitle].text(oneLine(mail.title, kLongestMailTitle)).stroke(5).fit({kTitleWidth, 50});
+    const float beside = std::min(root_[kTitle].size().width, kTitleWidth) / 2 + 20;
     root_[kLeftOrnament].at(-beside, root_[kLeftOrnament].position().y);
     root_[kRightOrnament].at(beside, root_[kRightOrnament].position().y);
 
     const float senderY = root_[kContent].position().y - showContent(mail.content) - 100;
-    root_[kSender].text(oneLine(mail.senderNick, kLongestName));
+    root_[kSender].text(oneLine(mail.senderNick, kLongestName)).fit({480, 40});
     placeAt(kSender, senderY);
     placeAt(kItemsHeading, senderY - 30);
     placeAt(kItems, senderY - 40);
@@ -246,6 +247,6 @@ void MailLayer::BtnReceive() {
     logLine("get mail's attachment");
     if (mailbox().getMailInfoById(readingId_) && !mailbox().isMailHaveAttachmentById(readingId_))
         tipS::createWithXml("MailLayer_AttachmentHasGot");
-    else if (takeGuard_.lets())
+    else
         mailbox().getAttachment(EmailManager::kOne, readingId_);
 }

@@ -3,7 +3,6 @@
 #include "Classes/social/mail/EmailManager.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The mailbox: the list of the system's or the friends' mails, or one mail with what it brings.
 class MailLayer : public Popup<MailLayer> {
@@ -18,7 +17,7 @@ public:
     void showUnReadMailFlag();
     void showOneKeyReceivedButton();
     void readMailWithIndex(int index);
-    void showMailDetailByID(int mailId);  // always the one that was tapped last
+    void showMailDetailByID(int mailId);  // if it is the one that was tapped last
     void resetReadingMailID() { readingId_ = -1; }
     void refreshSystemAndFriendButtonShow() { showOneKeyReceivedButton(); }
     void BtnBack();
@@ -54,5 +53,4 @@ private:
     List<MAIL_INFO> mails_;
     List<Attachment> attachments_;
     List<std::string> longContent_;
-    TapGuard takeGuard_, deleteGuard_;
 };

@@ -1,5 +1,6 @@
 #include "Classes/social/mail/WriteMailLayer.h"
 
+#include "Classes/core/util/OneLine.h"
 #include "Classes/ui/tipS.h"
 #include "engine/draw/Label.h"
 
@@ -7,7 +8,7 @@ namespace {
 
 constexpr Tags kTitleField{4}, kPaper{7}, kSend{9}, kFriend{10}, kContentField{11}, kBack{13};  // of the form
 constexpr int kForm = 5, kInput = 22;
-constexpr int kLongestTitle = 30, kLongestContent = 300;
+constexpr int kLongestContent = 300;
 
 Ui addInput(const Ui& field, int characters) {
     Ui box = field.addEditBox(field.size(), 20, characters, field.middle());
@@ -26,7 +27,7 @@ bool WriteMailLayer::init() {
 
     Ui written = form[kPaper].addLabel("", 20, {20, form[kPaper].size().height - 20}).font(fonts::kHelvetica);
     written.color(ink::kBrown).anchor(0, 1).size({535, 330}).align(Align::Left, VerticalAlign::Top).z(3);
-    title_ = addInput(form[kTitleField], kLongestTitle);
+    title_ = addInput(form[kTitleField], kLongestMailTitle);
     content_ = addInput(form[kContentField], kLongestContent).placeholder("点击输入邮件内容……");
     content_.onTyped([written](const std::string& text) { written.text(text); });
     return true;

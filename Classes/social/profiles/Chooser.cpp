@@ -33,7 +33,6 @@ Ui Chooser::fillItem(const Ui& item, int id) {
 
 void Chooser::BtnSelect(int id) {
     selected_ = id;
-    ensureGuard_.reset();
     list_.refresh();
 }
 
@@ -41,7 +40,6 @@ void Chooser::BtnEnsure() {
     const auto* profiles = playerInfoDat::getInstance();
     if (selected_ == (mode_ == kSigns ? profiles->getSelfConstellationId() : profiles->getSelfTitleId()))
         return close();
-    if (!ensureGuard_.lets()) return;
     if (mode_ == kSigns)
         GameNetDelegate::sharedDelegate()->CS_set_Birthday(selected_);
     else

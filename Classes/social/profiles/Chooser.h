@@ -2,7 +2,6 @@
 
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // A list from which the player chooses a title or a sign. The server's reply closes it.
 class Chooser : public ModalPopup {
@@ -30,5 +29,4 @@ private:
     void BtnCancle() { close(); }
 
     Mode mode_;
-    TapGuard ensureGuard_;
 };

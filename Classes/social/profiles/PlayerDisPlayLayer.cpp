@@ -155,16 +155,24 @@ void PlayerDisPlayLayer::addMenuButton() {
         button("ui/btnTagUI/btn_editBTN.png", {kWidth - 80, offset + 50}, &PlayerDisPlayLayer::BtnModifySelfInfo);
         return;
     }
-    button("ui/iconUI/iconUI_blackListBTN.png", {50, offset + 50}, &PlayerDisPlayLayer::BtnBlackList);
-    if (MyTools::GetInstance()->isMyFriend(record_->userId))
-        button("ui/mainUI/mainUI_chatIcon.png", {kWidth - 150, offset + 50}, &PlayerDisPlayLayer::BtnChat);
-    else
-        button("ui/iconUI/iconUI_addFrd.png", {kWidth - 150, offset + 50}, &PlayerDisPlayLayer::BtnAddFriend);
+    block_ = button("ui/iconUI/iconUI_blackListBTN.png", {50, offset + 50}, &PlayerDisPlayLayer::BtnBlackList);
+    chat_ = button("ui/mainUI/mainUI_chatIcon.png", {kWidth - 150, offset + 50}, &PlayerDisPlayLayer::BtnChat);
+    befriend_ = button("ui/iconUI/iconUI_addFrd.png", {kWidth - 150, offset + 50}, &PlayerDisPlayLayer::BtnAddFriend);
+    refreshRelation();
     button("ui/iconUI/iconUI_mainViewIcon.png", {kWidth - 50, offset + 50}, &PlayerDisPlayLayer::BtnVisitHome);
     button("ui/mainUI/mainUI_searchBTN.png", {kWidth - 200, offset + 130}, &PlayerDisPlayLayer::BtnSearch).z(10);
     flower_ = button("ui/mainUI/mainUI_likeBTN.png", {50, offset + 170}, &PlayerDisPlayLayer::BtnZan);
     flowersLeft_ = flower_.addLabel("0/0", 25, {flower_.middle().x, -10}).color(ink::kBrown).hide();
     giveFlowerCallBack(false);
+}
+
+bool PlayerDisPlayLayer::isBlocked() const { return MyTools::GetInstance()->isInblackList(record_->userId); }
+
+void PlayerDisPlayLayer::refreshRelation() {
+    const bool isFriend = MyTools::GetInstance()->isMyFriend(record_->userId);
+    block_.opacity(isBlocked() ? 128 : 255);
+    chat_.show(isFriend);
+    befriend_.show(!isFriend);
 }
 
 void PlayerDisPlayLayer::giveFlowerCallBack(bool withAnimation) {
@@ -182,21 +190,20 @@ void PlayerDisPlayLayer::giveFlowerCallBack(bool withAnimation) {
 void PlayerDisPlayLayer::BtnZan() {
     if (playerInfoDat::getInstance()->findPlayerInSendFlawerList(record_->userId))
         tipS::create(text("PlayerDisPlayLayer_haveGiveFlower"));
-    else if (flowerGuard_.lets())
+    else
         GameNetDelegate::sharedDelegate()->CS_give_flower(record_->userId);
 }
 
 void PlayerDisPlayLayer::BtnBlackList() {
-    askToBlock(this, false, method(this, &PlayerDisPlayLayer::BtnSureToBlackList));
+    askToBlock(this, isBlocked(), method(this, &PlayerDisPlayLayer::BtnSureToBlackList));
 }
 
 void PlayerDisPlayLayer::BtnSureToBlackList() {
-    GameNetDelegate::sharedDelegate()->CS_Manage_Friend_Relationship(relation::kBlock, {record_->userId});
+    GameNetDelegate::sharedDelegate()->CS_Manage_Friend_Relationship(
+        isBlocked() ? relation::kUnblock : relation::kBlock, {record_->userId});
 }
 
-void PlayerDisPlayLayer::BtnAddFriend() {
-    if (friendGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(record_->userId);
-}
+void PlayerDisPlayLayer::BtnAddFriend() { GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(record_->userId); }
 
 void PlayerDisPlayLayer::BtnChat() {
     close();

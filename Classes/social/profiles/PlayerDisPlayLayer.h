@@ -3,7 +3,6 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The full profile of the player whom playerInfoDat is showing: the large figure, a card, and what one can do.
 class PlayerDisPlayLayer : public Popup<PlayerDisPlayLayer> {
@@ -15,6 +14,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void giveFlowerCallBack(bool withAnimation);
+    void refreshRelation();  // friends and black list have changed
 
     // Of the own profile; another's stays as it is.
     void modifynickname(const std::string&) { setPlayerInfo(); }
@@ -33,6 +33,7 @@ private:
     void addGreeting();
     void fitGreeting(const std::string& greeting, Size margin);
     void addMenuButton();
+    bool isBlocked() const;
     void fillCloth(Ui cell, int itemId);
     void showSources(int itemId);
     void modifyWelecomDes(const std::string& greeting);
@@ -51,7 +52,6 @@ private:
     void showVIPLayer();
 
     Ref<_strPlayerInfo> record_;
-    Ui root_, bubble_, greeting_, flower_, flowersLeft_, clothesGround_;
+    Ui root_, bubble_, greeting_, block_, chat_, befriend_, flower_, flowersLeft_, clothesGround_;
     List<int> clothes_;
-    TapGuard flowerGuard_, friendGuard_;
 };

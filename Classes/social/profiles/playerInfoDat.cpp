@@ -1,6 +1,7 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
 #include "Classes/core/player/MixDataManager.h"
@@ -13,6 +14,13 @@
 #include "Classes/social/profiles/playerinfoNew.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/ui/tipS.h"
+
+// A number that changes at the server's midnight.
+static int serverDay() {
+    std::tm now{};
+    long_to_year_month_day(time_get_current_time_with_server_long(), &now);
+    return now.tm_year * 1000 + now.tm_yday;
+}
 
 _strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const { return findObject(players_, userId); }
 
@@ -36,7 +44,7 @@ void playerInfoDat::addPlayerInfo(const _strPlayerInfo* info) {
 
 void playerInfoDat::clear() {
     players_.clear();
-    flowersGivenTo_.clear();
+    flowersGivenOn_.clear();
     modifyWelecom.clear();
     showingPlayerId = TotalSendFlowerLimit = 0;
 }
@@ -115,11 +123,17 @@ PlayerDisPlayLayer* playerInfoDat::getPlayerDisPlayLayer() const { return Player
 // ---- Flowers
 
 void playerInfoDat::addPlayerToSendFlawerList(int userId) {
-    if (!findPlayerInSendFlawerList(userId)) flowersGivenTo_.push_back(userId);
+    flowersGivenOn_[userId] = serverDay();
     refreshGiveFlowerShow();
 }
 
-bool playerInfoDat::findPlayerInSendFlawerList(int userId) const { return std::ranges::count(flowersGivenTo_, userId); }
+bool playerInfoDat::findPlayerInSendFlawerList(int userId) const {
+    return valueOr(flowersGivenOn_, userId, 0) == serverDay();
+}
+
+int playerInfoDat::getSendFlawerListSize() const {
+    return static_cast<int>(std::ranges::count(flowersGivenOn_ | std::views::values, serverDay()));
+}
 
 void playerInfoDat::refreshGiveFlowerShow() {
     if (auto* profile = getPlayerDisPlayLayer()) profile->giveFlowerCallBack(true);

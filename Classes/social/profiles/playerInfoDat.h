@@ -78,7 +78,7 @@ public:
     // Flowers are given once a day to each player.
     void addPlayerToSendFlawerList(int userId);
     bool findPlayerInSendFlawerList(int userId) const;
-    int getSendFlawerListSize() const { return static_cast<int>(flowersGivenTo_.size()); }
+    int getSendFlawerListSize() const;                                                            // today
     int getLastGiveFlowerTime() const { return TotalSendFlowerLimit - getSendFlawerListSize(); }  // left today
     void refreshGiveFlowerShow();
     int TotalSendFlowerLimit = 0;
@@ -99,7 +99,7 @@ public:
 
 private:
     std::map<int, Ref<_strPlayerInfo>> players_;
-    std::vector<int> flowersGivenTo_;
+    std::map<int, int> flowersGivenOn_;  // the server's day, by user id
     int showingPlayerId = 0;
     std::string modifyWelecom;  // the greeting being edited
 };

@@ -69,7 +69,7 @@ void playerinfoNew::showPartner() {
     if (!ownPartner())
         root_[kPartner].text(text("no_get"));
     else if (const auto* partner = playerInfoDat::getInstance()->getPlayerInfoByUserId(ownPartner()))
-        root_[kPartner].text(oneLine(partner->nick, kLongestName));
+        root_[kPartner].text(oneLine(partner->nick, kLongestName)).fit({200, 40});
 }
 
 void playerinfoNew::onEnter() {

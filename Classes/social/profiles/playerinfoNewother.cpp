@@ -52,7 +52,7 @@ void playerinfoNewother::BtnAddFriend() {
     if (blocked_) return;
     if (MyTools::GetInstance()->isMyFriend(record_->userId))
         tipS::create("你们已经是好友了。");
-    else if (friendGuard_.lets())
+    else
         GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(record_->userId);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Classes/social/profiles/IdCard.h"
-#include "Classes/ui/TapGuard.h"
 
 // Another player's card, or that of somebody from the town.
 class playerinfoNewother : public Popup<playerinfoNewother, IdCard> {
@@ -23,5 +22,4 @@ private:
 
     bool isCharacter_;
     bool blocked_ = false;
-    TapGuard friendGuard_;
 };

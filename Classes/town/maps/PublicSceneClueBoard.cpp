@@ -87,5 +87,5 @@ void PublicSceneClueBoard::copyCellSprite(int index, const strMapClueDataInfo& l
 
 void PublicSceneClueBoard::BtnGetBigBox() {
     constexpr int kBigBoxProduct = 21100;
-    if (bigBoxGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Buy_Product(kBigBoxProduct, 1, 0);
+    GameNetDelegate::sharedDelegate()->CS_Buy_Product(kBigBoxProduct, 1, 0);
 }

@@ -3,7 +3,6 @@
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // Today's clue of every map, and a box for each that has been dug up. Opening it records the newly dug ones.
 class PublicSceneClueBoard : public Popup<PublicSceneClueBoard> {
@@ -19,5 +18,4 @@ private:
     void initCellSprite(Ui row, const strMapClueDataInfo& line);
 
     List<strMapClueDataInfo> clues_;
-    TapGuard bigBoxGuard_;
 };

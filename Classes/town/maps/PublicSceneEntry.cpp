@@ -73,9 +73,7 @@ void PublicSceneEntry::refreshUsersNum(const std::vector<int>& maps, const std::
     }
 }
 
-void PublicSceneEntry::runToMapForIndex(int map) {
-    if (enterGuard_.lets()) EXTestZoomControllerLayer::enterPublicScene(map);
-}
+void PublicSceneEntry::runToMapForIndex(int map) { EXTestZoomControllerLayer::enterPublicScene(map); }
 
 void PublicSceneEntry::openTipBoard() { PublicSceneTipBoard::openAt(302); }
 

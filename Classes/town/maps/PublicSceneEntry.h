@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // Chooses a map of the town. It stays until the server's reply replaces the scene.
 class PublicSceneEntry : public Popup<PublicSceneEntry> {
@@ -25,5 +24,4 @@ private:
     void openLookPanel();
 
     Ui root_;
-    TapGuard enterGuard_;
 };

@@ -22,9 +22,7 @@ bool popupSelectFBLine::init() {
     lines_.ui().z(1);
     lines_.table()->setBounceable(false);
     lines_.addScrollBar("ui/commonUI/commonUI_someBG5.png", "ui/commonUI/commonUI_someBG4.png");
-    lines_.onTap([this](const Line& line) {
-        if (changeGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_Change_Scene_Copy(line.id);
-    });
+    lines_.onTap([](const Line& line) { GameNetDelegate::sharedDelegate()->CS_Change_Scene_Copy(line.id); });
     GameNetDelegate::sharedDelegate()->CS_Get_Scene_Copy_List();
     return true;
 }

@@ -4,7 +4,6 @@
 
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // Chooses one of a map's copies, which are called lines.
 class popupSelectFBLine : public Popup<popupSelectFBLine> {
@@ -23,5 +22,4 @@ private:
     void fillRow(Ui row, const Line& line);
 
     List<Line> lines_;
-    TapGuard changeGuard_;
 };

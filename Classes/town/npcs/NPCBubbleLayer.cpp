@@ -3,6 +3,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/draws/showItemListManager.h"
 #include "Classes/town/npcs/NPCTouchReport.h"
@@ -67,7 +68,7 @@ void NPCBubbleLayer::BtnTen() {
 }
 
 void NPCBubbleLayer::draw(int machine, const char* report) {
-    if (!drawGuard_.lets()) return;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1006, {machine})) return;
     reportNpcTouch(report, npcId_);
     runScriptCommand("GashaponCommand", machine);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Classes/town/npcs/VirtualNPCBubbleCCBI.h"
-#include "Classes/ui/TapGuard.h"
 
 // A character's capsule machines: their prizes and prices. The scripts do the drawing.
 class NPCBubbleLayer : public Popup<NPCBubbleLayer, VirtualNPCBubbleCCBI> {
@@ -23,5 +22,4 @@ private:
     void draw(int machine, const char* report);
 
     List<int> prizes_;
-    TapGuard drawGuard_;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -21,7 +22,7 @@ NPCManager* npcs() { return NPCManager::getInstance(); }
 
 bool canPay(const _strExchange& offer) {
     return !offer.costItems.empty() && std::ranges::all_of(offer.costItems, [](const NPCItem& cost) {
-        return MyTools::GetInstance()->getItemNum(cost.id) >= cost.count;
+        return CommonUtils::isCostEnough(cost.id, cost.count);
     });
 }
 

@@ -70,5 +70,5 @@ void NPCRewardLayer::fillRow(Ui row, const Reward& items, int index) {
 }
 
 void NPCRewardLayer::BtnGetReward(int level) {
-    if (claimGuard_.lets()) GameNetDelegate::sharedDelegate()->CS_get_reward_npc_love(npcId_, level);
+    GameNetDelegate::sharedDelegate()->CS_get_reward_npc_love(npcId_, level);
 }

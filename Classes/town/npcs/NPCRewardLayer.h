@@ -5,7 +5,6 @@
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
-#include "Classes/ui/TapGuard.h"
 
 // The current character's reward for each love level. The tables list none, so it opens with an empty list.
 class NPCRewardLayer : public Popup<NPCRewardLayer> {
@@ -30,5 +29,4 @@ private:
     int npcId_ = 0;
     Ui root_;
     List<Reward> levels_;
-    TapGuard claimGuard_;
 };

@@ -73,12 +73,11 @@ void NPCSendGiftLayer::BtnSend() {
         tipS::createWithXml("NPCSendGiftLayer_SelectGift");
     } else if (npcs()->get_lasted_send_gift_times() < 1) {
         tipS::createWithXml("NPCSendGiftLayer_NoSendGiftTime");
-    } else if (sendGuard_.lets()) {
+    } else if (GameNetDelegate::sharedDelegate()->CS_add_npc_love_value_by_send_gift(npcId_, {selected_},
+                                                                                     {quantity->getBuyNumber()})) {
         npcs()->setRecordNPCEXP(npcs()->get_Exist_NPC_Love_Value(npcId_));
         logLine("send itemId is %d, num is %d", selected_, quantity->getBuyNumber());
         lastSent_ = selected_;
-        GameNetDelegate::sharedDelegate()->CS_add_npc_love_value_by_send_gift(npcId_, {selected_},
-                                                                              {quantity->getBuyNumber()});
     }
 }
 

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "Classes/town/npcs/VirtualNPCBubbleCCBI.h"
-#include "Classes/ui/TapGuard.h"
 
 // Gives the current character a present.
 class NPCSendGiftLayer : public Popup<NPCSendGiftLayer, VirtualNPCBubbleCCBI> {
@@ -28,7 +27,6 @@ private:
     int selected_ = 0, lastSent_ = 0;
     List<int> gifts_;
     Ui quantity_;
-    TapGuard sendGuard_;
 };
 
 // In its place, for a player who has nothing to give.

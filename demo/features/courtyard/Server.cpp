@@ -201,8 +201,12 @@ int readWishes(Session&, const onlineproto::cs_get_messages&, onlineproto::sc_ge
     return 0;
 }
 
+std::set<uint32_t>& flowersGivenToday(PlayerState& player) {
+    return player.share<CourtyardShare>().flowersGiven[serverTime() / kDay];
+}
+
 int giveFlower(Session& session, const onlineproto::cs_give_flower& request, onlineproto::sc_give_flower& reply) {
-    auto& given = session.player.share<CourtyardShare>().flowersGiven;
+    auto& given = flowersGivenToday(session.player);
     if (!findPerson(request.userid()) || given.size() >= kFlowersADay) return kBadRequest;
     if (!given.insert(request.userid()).second) return kBadRequest;
     reply.set_userid(request.userid());
@@ -211,7 +215,7 @@ int giveFlower(Session& session, const onlineproto::cs_give_flower& request, onl
 
 int listGivenFlowers(Session& session, const onlineproto::cs_get_give_flower&, onlineproto::sc_get_give_flower& reply) {
     reply.set_daily_limit(kFlowersADay);
-    for (uint32_t userId : session.player.share<CourtyardShare>().flowersGiven) reply.add_userid(userId);
+    for (uint32_t userId : flowersGivenToday(session.player)) reply.add_userid(userId);
     return 0;
 }
 

@@ -1,0 +1,59 @@
+#include "Classes/net/PlaceOnServer.h"
+
+#include <map>
+#include <utility>
+
+#include "Classes/core/Whereabouts.h"
+#include "Classes/net/BaseRequestMsg.h"
+
+namespace {
+
+constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156, kLeaveHome = 10008;
+constexpr int kSaveFurniture = 10005, kSaveCouplesFurniture = 10022;
+constexpr int kEnterCourtyard = 1200, kLeaveCourtyard = 10100;
+constexpr int kEnterMap = 1150, kLeaveMap = 12000;
+
+const std::map<int, int> kWaysOut{{kEnterHome, kLeaveHome},
+                                  {kEnterCouplesHome, kLeaveHome},
+                                  {kLeaveHome, kLeaveHome},
+                                  {kSaveFurniture, kLeaveHome},
+                                  {kSaveCouplesFurniture, kLeaveHome},
+                                  {kEnterCourtyard, kLeaveCourtyard},
+                                  {kLeaveCourtyard, kLeaveCourtyard},
+                                  {kEnterMap, kLeaveMap},
+                                  {kLeaveMap, kLeaveMap}};
+
+bool isInSharedPlace() {
+    const Whereabouts here = whereIsThePlayer();
+    return here == Whereabouts::Home || here == Whereabouts::Courtyard || here == Whereabouts::Town;
+}
+
+void send(int cmd, const std::string& body) {
+    const Ref<LuaBaseRequestMsg> request = LuaBaseRequestMsg::create();
+    request->setMessageHead(0, 0, cmd, 1, 1);
+    request->setRequestMessage(body, static_cast<int>(body.size()));
+    request->send();
+}
+
+}  // namespace
+
+PlaceOnServer& PlaceOnServer::get() {
+    static PlaceOnServer place;
+    return place;
+}
+
+void PlaceOnServer::answered(const RequestsUnderWay::Request& request) {
+    for (int enter : {kEnterHome, kEnterCouplesHome, kEnterCourtyard, kEnterMap})
+        if (request.cmd == enter) wayIn_ = request;
+}
+
+void PlaceOnServer::lost(const RequestsUnderWay::Request& request) {
+    if (auto way = kWaysOut.find(request.cmd); way != kWaysOut.end()) waysOut_.insert(way->second);
+}
+
+void PlaceOnServer::tellAnew() {
+    const std::set<int> waysOut = std::exchange(waysOut_, {});
+    if (waysOut.empty()) return;
+    if (isInSharedPlace() && wayIn_.cmd) return send(wayIn_.cmd, wayIn_.body);
+    for (int leave : waysOut) send(leave, "");
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <set>
+
+#include "Classes/net/RequestsUnderWay.h"
+
+// The homes, courtyards and maps where the server keeps a list of who is there. When the answer to a way in or out was
+// lost with the line, or that to a change of the room's furniture, the server is told anew: it lets the player into the
+// place that is shown, or out of the one that isn't.
+class PlaceOnServer {
+public:
+    static PlaceOnServer& get();
+
+    void answered(const RequestsUnderWay::Request& request);
+    void lost(const RequestsUnderWay::Request& request);
+    void tellAnew();  // once the server knows the player again
+
+private:
+    RequestsUnderWay::Request wayIn_;  // to where the player is
+    std::set<int> waysOut_;            // of the places that were on the way
+};

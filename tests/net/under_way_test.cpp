@@ -1,0 +1,184 @@
+// Requests that wait for their answer: a second one isn't sent, and a lost answer is made good.
+#include "Classes/navigation/NativeSceneManager.h"
+#include "demo/features/rooms/Share.h"
+#include "online.pb.h"
+#include "tests/fixtures/Online.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+constexpr int kEnter = 1000, kBuy = 1005, kRelogin = 1041, kBefriend = 1080;
+
+class UnderWay : public Online {
+protected:
+    void SetUp() override {
+        Online::SetUp();
+        enter();
+    }
+    bool buy(int product) { return client->CS_Buy_Product(product, 1, 0); }
+    void wait(float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.1f) frame(0.1f);
+    }
+    void loseLineBy(int cmd, const std::function<bool()>& request) {
+        server.hangUpOn(cmd);
+        EXPECT_TRUE(request());
+        ASSERT_TRUE(until([&] { return !client->isConnected(); }));
+        server.behave(cmd);
+        EXPECT_FALSE(request()) << "without a connection";
+        EXPECT_FALSE(client->isUnderWay(cmd));
+        ASSERT_TRUE(reconnected());
+    }
+};
+
+TEST_F(UnderWay, WhatCostsSomethingGoesOutOnce) {
+    server.delay(kBuy);
+    EXPECT_TRUE(buy(7));
+    wait(2);
+    EXPECT_FALSE(buy(7));
+    EXPECT_TRUE(buy(8)) << "another product";
+    EXPECT_TRUE(client->CS_get_mail_list() && client->CS_get_mail_list()) << "reading costs nothing";
+
+    server.behave(kBuy);
+    ASSERT_TRUE(until([&] { return !client->isUnderWay(kBuy); }));
+    EXPECT_TRUE(buy(7));
+    ASSERT_TRUE(until([&] { return !client->isUnderWay(kBuy); }));
+    EXPECT_FALSE(buy(7)) << "a quick answer came between the taps of a double tap";
+    wait(0.4f);
+    server.refuse(kBuy);
+    EXPECT_TRUE(buy(7));
+    ASSERT_TRUE(until([&] { return !client->isUnderWay(kBuy); })) << "a refusal ends it too";
+}
+
+TEST_F(UnderWay, TheScriptsAlwaysSendTheirsAndItCounts) {
+    server.delay(kBuy);
+    for (int times = 1; times <= 2; ++times) {
+        run("request = LuaBaseRequestMsg:create(); request:setMessageHead(20, 0, 1005, 1, 1)"
+            "request:setRequestMessage('\\8\\7\\16\\1', 4); request:send()");
+        EXPECT_FALSE(buy(7));
+        EXPECT_TRUE(until([&] { return server.received(kBuy) == times; }));
+    }
+}
+
+TEST_F(UnderWay, AfterALostPurchaseThePlayerEntersAnew) {
+    loseLineBy(kBefriend, [&] { return client->CS_Req_Add_Friend(9); });
+    client->CS_Relogin(10'001);
+    ASSERT_TRUE(until([&] { return server.received(kRelogin) == 1; }));
+    EXPECT_EQ(server.received(kEnter), 1);
+
+    loseLineBy(kBuy, [&] { return buy(7); });
+    server.player()->money = 4321;
+    client->CS_Relogin(10'001);
+    EXPECT_TRUE(until([] { return MyTools::GetInstance()->money == 4321; }));
+    EXPECT_EQ(server.received(kRelogin), 1);
+}
+
+// Nobody has closed it, but nothing comes.
+TEST_F(UnderWay, ADeadLineIsGivenUpAndASlowServerIsNot) {
+    server.delay(kBuy);
+    EXPECT_TRUE(buy(7));
+    wait(20);
+    receive(8001, 0);
+    wait(15);
+    EXPECT_TRUE(client->isConnected());
+    EXPECT_FALSE(client->isUnderWay(kBuy));
+
+    server.setSilent(true);
+    const int before = server.connections();
+    EXPECT_TRUE(buy(7));
+    wait(29);
+    EXPECT_EQ(server.connections(), before);
+    wait(6);
+    EXPECT_TRUE(until([&] { return server.connections() > before; }));
+}
+
+// ---- Played: the second tap comes two seconds after the first.
+
+struct Deed {
+    const char* name;
+    const char* prepare;
+    const char* tapped;
+    int cmd;
+};
+
+class SlowLine : public Stage, public testing::WithParamInterface<Deed> {};
+
+TEST_P(SlowLine, ATapCountsOnce) {
+    const Deed& deed = GetParam();
+    steps(deed.prepare);
+    server.delay(deed.cmd);
+    tap(deed.tapped);
+    play(2);
+    EXPECT_TRUE(find("netLoadingLayer")) << "the player sees that the game waits";
+    if (find(deed.tapped)) tap(deed.tapped);
+    play(1);
+    server.behave(deed.cmd);
+    settle();
+    EXPECT_EQ(server.received(deed.cmd), 1);
+    EXPECT_FALSE(find("netLoadingLayer"));
+}
+
+constexpr Deed deeds[] = {
+    {"Outfit", "open fitting-room\ntap plotUI_iconSuitShop\ntap 舞会之夜", "plotUI_ok", 1009},
+    {"Grading", "open fitting-mission\ntap plotUI_iconSuitShop\ntap 玫瑰花园", "plotUI_ok", 1010},
+    {"Sweep", "open missions", "扫荡", 1013},
+    {"Duel", "open arena-opponent\ntap arena_huanzhuangtiaozhan", "plotUI_ok", 1062},
+    {"FreeDraw", "open shop-hub\ntap flower_Icon\nsee 免费 1/1", "抽一次", 1006},
+    {"Decomposing", "open workshop-decompose\ntap 栗色双马尾", "tailorUI_beginDecom", 1019},
+    {"Purchase", "open buy-gold", "确定", 1034},
+};
+INSTANTIATE_TEST_SUITE_P(Deeds, SlowLine, testing::ValuesIn(deeds),
+                         [](const auto& deed) { return std::string(deed.param.name); });
+
+// The server has done what was asked, but the answer is lost with the line.
+class BrokenLine : public Stage {
+protected:
+    uint32_t homeOnServer() { return server.player()->share<RoomShare>().visitedHome; }
+    void loseNextAnswer(const std::function<void()>& request) {
+        const int before = server.connections();
+        server.stopAfter(1);
+        request();
+        playUntil([&] { return server.connections() > before; }, "another connection");
+        play(1);
+        settle();
+    }
+};
+
+TEST_F(BrokenLine, AfterALostPurchaseGoldAndBagAreTheServers) {
+    open("buy-gold");
+    const int gold = me()->money;
+    loseNextAnswer([&] { tap("确定"); });
+    EXPECT_GT(me()->money, gold);
+    EXPECT_EQ(me()->money, static_cast<int>(server.player()->money));
+    EXPECT_EQ(server.received(1041), 0);
+    EXPECT_TRUE(find("MainScene"));
+}
+
+TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
+    enterGame();
+    const auto self = static_cast<uint32_t>(MyTools::getSelfUserId());
+    loseNextAnswer([&] { GameNetDelegate::sharedDelegate()->CS_Home_Enter(MyTools::getSelfUserId(), 1, 0); });
+    EXPECT_TRUE(find("MainScene"));
+    EXPECT_EQ(homeOnServer(), 0u);
+
+    open("room");
+    EXPECT_EQ(homeOnServer(), self);
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Home_leave(); });
+    EXPECT_TRUE(find("uiLayer"));
+    EXPECT_EQ(homeOnServer(), self);
+
+    server.hangUpOn(10008);  // this way out never gets there
+    NativeSceneManager::enterMain();
+    play(1);
+    server.behave(10008);
+    playUntil([&] { return homeOnServer() == 0; }, "the server to know that the player is out");
+}
+
+TEST_F(BrokenLine, ALogoutByTheServerEndsTheLine) {
+    enterGame();
+    onlineproto::sc_leave_srv push;
+    push.set_flag(1);
+    server.push(1003, push);
+    playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+}
+
+}  // namespace
