@@ -146,7 +146,7 @@ TEST_F(TablesTest, ATextWhoseValuesDontFitIsAnError) {
     texts.getString("count", 1, 2);
     texts.getString("count", "one");
     texts.getString("sale");
-    EXPECT_EQ(device.errors.size(), 4);
+    EXPECT_EQ(device.errors.size(), 4u);
 }
 
 TEST_F(TablesTest, WorkshopTables) {

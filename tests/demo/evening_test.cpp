@@ -13,6 +13,7 @@
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CAchieveProxy.h"
 #include "Classes/shop/collections/CHandBookProxy.h"
 #include "Classes/shop/draws/Gashapon.h"

@@ -4,9 +4,11 @@
 
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "demo/play/Tour.h"
 #include "engine/draw/Label.h"
 #include "engine/io/Xml.h"
+#include "engine/scene/Layer.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Menu.h"
@@ -107,8 +109,8 @@ TEST_F(EmptyStage, WhatCantBeDoneEndsTheTestAtItsOwnLine) {
     popup->setModal(true);
     popup->addChild(Label::create("上面", "Arial", 30));
     const int line = __LINE__ + 1;
-    const auto failures = failuresOf([&] { tap("购买"); });
-    ASSERT_EQ(failures.size(), 1);
+    const auto failures = failuresOf([&] { tap(popup, "购买"); });
+    ASSERT_EQ(failures.size(), 1u);
     const auto& failure = failures[0];
     EXPECT_TRUE(failure.fatally_failed());
     EXPECT_THAT(failure.file_name(), testing::EndsWith("playtester_test.cpp"));
@@ -119,7 +121,7 @@ TEST_F(EmptyStage, WhatCantBeDoneEndsTheTestAtItsOwnLine) {
 TEST_F(EmptyStage, ATourEndsAtTheStepThatFails) {
     const char* tour = "wait 0.1\nopen nowhere\nscript reached = true";
     const auto failures = failuresOf([&] { playSteps(*this, tour, "tour.txt"); });
-    ASSERT_EQ(failures.size(), 2);
+    ASSERT_EQ(failures.size(), 2u);
     EXPECT_THAT(failures[1].message(), HasSubstr("tour.txt:2"));
     EXPECT_FALSE(ScriptEngine::get().getGlobal("reached"));
 }

@@ -1,5 +1,6 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "demo/features/arena/Share.h"
+#include "online.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "Classes/core/player/ItemDataManager.h"
 #include "Classes/guide/NoviceGuideManager.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/netLoadingLayer.h"
 
 // What the player owns comes from the server, and none of it is left for who logs in next.

@@ -11,6 +11,7 @@
 #include "Classes/guide/SystemSettingLayer.h"
 #include "Classes/guide/popupChooseFirstRoom.h"
 #include "Classes/guide/popupInputHomeName.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/login/LoginScene.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "demo/server/UpdateServer.h"

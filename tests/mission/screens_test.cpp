@@ -14,6 +14,7 @@
 #include "Classes/mission/result/LabelScoreShow.h"
 #include "Classes/mission/result/ShowUnlockTipView.h"
 #include "Classes/mission/result/showTimeScene.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "demo/features/missions/Outfit.h"
 #include "demo/features/missions/Share.h"
 #include "engine/base/Values.h"

@@ -154,6 +154,7 @@ TEST_F(BrokenLine, AfterALostPurchaseGoldAndBagAreTheServers) {
 }
 
 TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
+    playAs("advanced");
     enterGame();
     const auto self = static_cast<uint32_t>(MyTools::getSelfUserId());
     loseNextAnswer([&] { GameNetDelegate::sharedDelegate()->CS_Home_Enter(MyTools::getSelfUserId(), 1, 0); });

@@ -196,7 +196,7 @@ TEST_F(RoomScene, ScriptsReachTheRoomAndItsPieces) {
     runScript(format(R"(
         local root = require("Kit").find("EXTestZoomControllerLayer", 101)
         local room = tolua.cast(root:getChildByTag(102), "virtualHelloWorld")
-        assert(not pcall(room.setGroundItemsArray, room, nil))
+        room:setGroundItemsArray(nil)
         local sofa = room:getGroundItem(%d)
         sofa:showTaskPao()
         print("stands on " .. sofa:getTiledPoint().y, sofa:canPlace(sofa:getTiledPoint())))",

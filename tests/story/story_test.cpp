@@ -230,12 +230,8 @@ TEST_F(Story, AStoryToldAgainTakesNoProgressBack) {
 
 TEST_F(Story, AMissionPlayedAgainFromHomeTakesNoProgressBack) {
     playAs("advanced");
-    enterGame();
-    enterFromHub();
-    waitUntilGone("storyBegin");
-    tap("iconUI_backStepIcon");
-    waitFor("MainScene");
-    settle();
+    open("story-talk");
+    steps("tap iconUI_backStepIcon; see MainScene");
     open("room");
     const story::Position before = kept();
     SelectMissionLayer::setSelectMissonLayerWithParameter(2, 4, MAIN_MISSION_TYPE);

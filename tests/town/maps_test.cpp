@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/avatar/room/player.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/shop/draws/Gashapon.h"

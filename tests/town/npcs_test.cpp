@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/virtualHelloWorld.h"

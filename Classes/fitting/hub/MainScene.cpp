@@ -155,7 +155,6 @@ void MainScene::onEnter() {
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN_REFRESH, kSignKeys);
     listen(this, "REFRESH_TINGYUAN_LAYER", method(this, &MainScene::refreshTingYuanReadPoint));
     getServerInfo();
-    isFirstIn = false;
     if (entry_ == Entry::Direct) {
         TextureCache::get().removeUnused();
         return init2();

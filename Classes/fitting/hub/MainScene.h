@@ -13,7 +13,6 @@ public:
     static constexpr int kSceneTag = kHubSceneTag, kTag = kHubTag;
     static constexpr int kToArena = kHubThenArena;  // for scene()
 
-    inline static bool isFirstIn = true;   // since the login
     inline static int tag_open_layer = 0;  // what scene() was given, until that is open
 
     static Scene* scene(int opens);

@@ -4,7 +4,6 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -86,7 +85,6 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
         tipS::create("用户不存在");
         return;
     }
-    MainScene::isFirstIn = true;
     commonDataManager::getInstance()->cleanAllData();
     PublicMapManager::getInstance()->cleanAllTodayDigPoint();
 
@@ -94,6 +92,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     takeProfile(user);
     MyTools* player = MyTools::GetInstance();
     player->skills = shareprotoAnalysis::skill_list_t(reply.skill_list());
+    static_cast<FriendLists&>(*player) = {};  // asked for anew: a fetched list only adds to it
     takeBelongings(reply);
     player->sc_nowServer = 3;
     GameNetDelegate::sharedDelegate()->resetReconnecting();

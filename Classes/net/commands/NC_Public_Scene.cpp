@@ -7,7 +7,6 @@
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -56,7 +55,7 @@ bool CS_Public_Scene_Enter(int map) {
 
 // The player is in the town and has to choose a map.
 static void chooseMap() {
-    if (sceneChild(MainScene::kTag))
+    if (whereIsThePlayer() == Whereabouts::Hub)
         PublicMapManager::getInstance()->checkDigDataFromServer();
     else
         PublicSceneEntry::open();

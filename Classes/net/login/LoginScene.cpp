@@ -11,7 +11,6 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/core/scripts/ScriptCalls.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/guide/SystemNoticeManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/Builders.h"
@@ -91,7 +90,6 @@ LoginScene::LoginScene() {
 
 bool LoginScene::init() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
-    MainScene::isFirstIn = true;
     MyTools::GetInstance()->sc_nowServerID = 1;
     setTouchPriority(-127);
     setTouchEnabled(true);

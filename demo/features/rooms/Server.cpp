@@ -7,7 +7,6 @@
 #include "demo/server/People.h"
 #include "demo/server/Trade.h"
 #include "home.pb.h"
-#include "online.pb.h"
 #include "share.pb.h"
 
 namespace {

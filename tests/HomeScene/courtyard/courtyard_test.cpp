@@ -19,7 +19,6 @@
 #include "demo/features/courtyard/Share.h"
 #include "engine/scene/Scene.h"
 #include "home.pb.h"
-#include "online.pb.h"
 #include "share.pb.h"
 #include "tests/fixtures/Stage.h"
 

@@ -1,7 +1,6 @@
 // Courtyards, message boards and flowers with the demo server.
 #include "Classes/net/BaseRequestMsg.h"
 #include "home.pb.h"
-#include "online.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
 
 using testing::HasSubstr;

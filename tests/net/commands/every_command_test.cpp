@@ -7,6 +7,7 @@
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/fitting/hub/MainScene.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/furniture/groundItem.h"

@@ -3,6 +3,7 @@
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/fitting/hub/MainScene.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/server/Answers.h"
 #include "engine/base/Values.h"
