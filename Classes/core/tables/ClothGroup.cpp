@@ -9,8 +9,8 @@ std::vector<int> subTypesOf(ClothGroup group) {
         case ClothGroup::Coat: return {kCoat};
         case ClothGroup::Top: return {kTop};
         case ClothGroup::Bottom: return {kBottom};
-        case ClothGroup::Socks: return {kSocks};
-        case ClothGroup::Shoes: return {kShoes};
+        case ClothGroup::Socks: return {12};
+        case ClothGroup::Shoes: return {13};
         case ClothGroup::Ornaments: return {9, 14, 15, 16, 17, 18, 19, 21, 26, 28};
         case ClothGroup::Other: return {kFace, 3, 4, 5, 6, 10, 20, 22, 23, 25};
     }
