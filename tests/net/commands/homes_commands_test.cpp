@@ -172,6 +172,33 @@ TEST_F(Homes, EnterReplyPlacesOwnFurniture) {
     EXPECT_EQ(tools().sc_nowRoomID, 1);
 }
 
+// As after a save whose answer was lost: a chair was placed, one moved, and one taken back.
+TEST_F(Homes, ARoomIsFurnishedAsTheServerHasIt) {
+    connect();
+    for (bool couples : {false, true}) {
+        const int room = couples ? kCoupleRoom : 1;
+        tools().setFurnitureUniqueIDStartNumber(0);
+        const int stored = tools().getFurnitureUniqueID();
+        owned() = {{stored, kChair}, {11, kChair, room, 3, 3}, {12, kChair, room, 5, 5}, {13, kSofa, 2, 4, 4}};
+        const std::vector<Piece> pieces{{11, kChair, room, 4, 3, 0, 0, kSelf}, {21, kChair, room, 8, 8, 0, 1, kSelf}};
+        if (couples) {
+            homeproto::sc_enter_cp_home reply;
+            reply.set_cp_uid(kSelf);
+            reply.mutable_hm_base()->set_roomid(kCoupleRoom);
+            add(reply, pieces);
+            receive(1156, reply);
+        } else {
+            homeproto::sc_home_enter reply;
+            reply.mutable_hm_player()->set_userid(kSelf);
+            add(reply, pieces);
+            receive(1002, reply);
+        }
+        EXPECT_THAT(owned(),
+                    ElementsAre(FurnitureCopy{21, kChair, room, 8, 8, 1}, FurnitureCopy{11, kChair, room, 4, 3},
+                                FurnitureCopy{stored - 1, kChair}, FurnitureCopy{13, kSofa, 2}));
+    }
+}
+
 TEST_F(Homes, EnterReplyIntroducesTheOwner) {
     connect();
     run("game.getModel = function(_, name) return {setCPDetailData = function(_, id, sex, nick, clothes, data)"
