@@ -36,7 +36,8 @@ void wrapSpeech(Label* text) {
     if (oneLine.width <= kWidth) return text->setDimensions({kWidth, oneLine.height});
     const float width = std::max(kWrappedWidth, std::sqrt(oneLine.width * oneLine.height));
     text->setDimensions({width, 0});
-    text->setDimensions({width, text->getContentSize().height + oneLine.height});
+    const float lines = std::ceil(text->getContentSize().height / oneLine.height);
+    text->setDimensions({width, (lines + 1) * oneLine.height});
 }
 
 Action* fadingInAndOut() { return act::sequence({act::fadeIn(0.5f), act::delay(3), act::fadeOut(0.5f)}); }

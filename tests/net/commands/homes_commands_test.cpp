@@ -102,7 +102,7 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     auto* room = WatchedRoom::create();
     const int first = owned()[0].uid, second = owned()[1].uid;
     Ref<furnitureItemDetail> chair = room->putUp(first, kChair, 1, {4, 6});
-    auto* chairs = Array::create({chair, room->putUp(second, kChair, 1, {-5, 6})});
+    const Ref<Array> chairs = Array::create({chair, room->putUp(second, kChair, 1, {-5, 6})});
     exchange(10005, [&] { client->CS_Home_Save_Furniture(nullptr, chairs); });
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{5001, kChair, 1, 4, 6}, FurnitureCopy{5002, kChair, 1, -5, 6}));
     EXPECT_TRUE(room->getGroundItem(5001) && room->getGroundItem(5002));
