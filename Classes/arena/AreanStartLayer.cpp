@@ -1,5 +1,7 @@
 #include "Classes/arena/AreanStartLayer.h"
 
+#include <algorithm>
+
 #include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -117,7 +119,7 @@ void AreanStartBG::onEnter() {
 void AreanStartBG::initLayer() {
     const int score = arena()->getScore();
     const int shownScore = arena()->getStartScore() >= 1 ? arena()->getStartScore() : score;
-    shownLevel_ = arena()->getBigLevel(shownScore);
+    shownLevel_ = std::min(arena()->getBigLevel(shownScore), arena()->getBigLevel());  // a fall isn't played
     logLine("AreanStartBG realLevel = %d,  realScore = %d,", arena()->getBigLevel(), score);
     for (int level = 1; level <= kLevels; ++level) fillPanel(level);
     root_.addArmature("hudie", {560, 275}).z(10);

@@ -22,10 +22,11 @@ public:
     bool checkUnLock() const;
     bool startNovice() const { return checkUnLock(); }
 
+    void initRankInfo();
+
 private:
     void adjustUI();
     void initAreanLastTime();
-    void initRankInfo();
     void initAreanChallengeTime();
     void initTableView();
 

@@ -168,10 +168,11 @@ Point AreanUILayer::placeOfStar(int star) const {
 }
 
 void AreanUILayer::starAnimation() {
-    const int before = arena()->getSmallLevel(arena()->getRecordScore()), now = arena()->getSmallLevel();
-    const bool newLevel = before == searchEmenyDat::kStars && now == 1;
-    if (before >= now && !newLevel) return;
-    if (newLevel) lightStars(root_[kStars], 0);
+    const int before = arena()->getRecordScore(), now = arena()->getSmallLevel();
+    const int levelsGained = arena()->getBigLevel() - arena()->getBigLevel(before);
+    const bool rises = levelsGained > 0 || (levelsGained == 0 && now > arena()->getSmallLevel(before));
+    if (!rises) return lightStars(root_[kStars], now);
+    if (levelsGained > 0) lightStars(root_[kStars], 0);
     Ui(this)
         .addArmature("001faguang", {320, 568})
         .z(kEffectZ)

@@ -4,6 +4,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/workshop/clothGetTips.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/ui/tipS.h"
@@ -112,7 +113,7 @@ void popupClothesDetail::setItemInfoWithId(int itemId, int count) {
 
 void popupClothesDetail::addItemNum(int itemId, int count) {
     if (itemId != getItemID()) return;
-    setItemNum(getItemNum() + count);
+    setItemNum(saturatedSum(getItemNum(), count));
     const auto& name = ItemXMLManager::getInstance()->getItemName(itemId);
     card_[kName].text(getItemNum() < 2 ? name : format("%s(+%d)", name, getItemNum()));
 }

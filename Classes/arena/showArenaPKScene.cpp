@@ -9,7 +9,6 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/core/util/OneLine.h"
-#include "Classes/mission/MissionManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/BitmapLabel.h"
 #include "engine/draw/DigitLabel.h"
@@ -87,9 +86,9 @@ void showArenaPKScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_arenaCombat.mp3");
     addEmblem();
     addScoreBoard();
-    const std::vector<int> worn = MissionManager::getInstance()->getChangeCloth();
+    const std::vector<int> worn = searchEmenyDat::getInstance()->getSubjectClothes();
     logLine("change cloth number is %d", worn.size());
-    addSide(own(), MyTools::GetInstance()->fittingRoomSex, worn);
+    addSide(own(), MyTools::getSelfSex(), worn);
     addSide(enemy(), enemySex_, enemyClothes_);
     runAction(act::after(1, method(this, &showArenaPKScene::firstMoveEnd)));
 }

@@ -57,7 +57,7 @@ void showArenaPKScene::showCommentCallBack(int rank, int total) {
 
 void showArenaPKScene::showRank(int rank, int total) {
     constexpr int kFirstInPercent = 201;
-    const int before = arena()->getRank();
+    const int before = arena()->getRecordRank();
     if (rank < 2 && before > 1) return nextStep();
     runAction(act::after(1, method(this, &showArenaPKScene::nextStep)));
     if (rank >= before) return;

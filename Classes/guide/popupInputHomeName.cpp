@@ -17,39 +17,37 @@ constexpr Tags kBoxPlace{1}, kAccept{2}, kRandom{3}, kTitle{4}, kFrame{100};  //
 constexpr int kLongestName = 16, kBoxTag = 999;
 }  // namespace
 
-bool NamingPopup::build(const std::string& name) {
-    name_ = name;
+bool NamingPopup::init() {
     panel_ = showLayout("nameDoge")[kPanel];
     if (!panel_) return false;
     panel_[kAccept].onTap([this] { accept(); });
     box_ = panel_[kBoxPlace].addEditBox({250, 50}, 26, kLongestName).tag(kBoxTag).color(kWhite);
-    box_.placeholder(text("LoginScene_placeHolder")).onEdited([this](const std::string& typed) { name_ = typed; });
+    box_.placeholder(text("LoginScene_placeHolder"));
     box_.as<EditBox>()->setPlaceholderFontColor({166, 166, 166});
     return true;
 }
 
 bool popupHouseKeeperName::init() {
-    if (!build(MyTools::getCCStringForKey("userHouseKeeperNick"))) return false;
-    box_.text(name_);
+    if (!NamingPopup::init()) return false;
+    box_.text(MyTools::getCCStringForKey("userHouseKeeperNick"));
     panel_[kRandom].onTap([this] { inputRandomName(); });
     closeOutside(panel_[kFrame]);
     return true;
 }
 
 void popupHouseKeeperName::accept() {
-    if (!CommonUtils::isNameAccept(name_)) return;
-    GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(name_);
+    if (!CommonUtils::isNameAccept(box_.text())) return;
+    GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(box_.text());
     close();
 }
 
 void popupHouseKeeperName::inputRandomName() {
     const auto names = split(text("random_name"), "\",\"");
-    name_ = anyOf(names);
-    box_.text(name_);
+    box_.text(anyOf(names));
 }
 
 bool popupInputHomeName::init() {
-    if (!build(MyTools::getCCStringForKey("userNick"))) return false;
+    if (!NamingPopup::init()) return false;
     panel_[kTitle].text(text("popupInputRoomName_title"));
     panel_[kRandom].hide();
     box_.onPress([this] { stopAllActions(); });
@@ -62,8 +60,9 @@ void popupInputHomeName::delayOpenKeyBoard() { box_.as<EditBox>()->openKeyboard(
 void popupInputHomeName::accept() {
     constexpr int kFirstRoom = 1;
     stopAllActions();
-    if (name_.empty())
+    const std::string typed = box_.text(), name = typed.empty() ? MyTools::getCCStringForKey("userNick") : typed;
+    if (name.empty())
         tipS::create(text("LoginScene_tip_nickCantEmpty"));
     else
-        GameNetDelegate::sharedDelegate()->CS_Home_Set_Info(kFirstRoom, name_, 0);
+        GameNetDelegate::sharedDelegate()->CS_Home_Set_Info(kFirstRoom, name, 0);
 }

@@ -5,14 +5,13 @@
 // What the two naming popups of the first play share.
 class NamingPopup : public ModalPopup {
 public:
+    bool init() override;
     void destoryLayer() { close(); }
 
 protected:
     explicit NamingPopup(const Place& place) : ModalPopup(place) {}
-    bool build(const std::string& name);  // what counts until something is typed
     virtual void accept() = 0;
 
-    std::string name_;
     Ui panel_, box_;
 };
 
@@ -27,7 +26,8 @@ private:
     void inputRandomName();
 };
 
-// Asks for the first name of a home, as a child of the home's display. The server's reply closes it.
+// Asks for the first name of a home, as a child of the home's display; without one it is called like the player. The
+// server's reply closes it.
 class popupInputHomeName : public Popup<popupInputHomeName, NamingPopup> {
 public:
     static constexpr int kTag = 1002;

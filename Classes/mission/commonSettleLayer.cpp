@@ -5,6 +5,7 @@
 #include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/Numbers.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/scene/Scene.h"
 
@@ -31,7 +32,7 @@ void commonSettleLayer::addSettleData(const std::vector<int>& itemIds, const std
         if (same == queue_.end()) {
             queue_.push_back({itemIds[i], counts[i]});
         } else {
-            same->count += counts[i];
+            same->count = saturatedSum(same->count, counts[i]);
             changeShowingItemNum(itemIds[i], counts[i]);
         }
     }

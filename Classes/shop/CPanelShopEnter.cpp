@@ -148,8 +148,8 @@ void CPanelShopEnter::onFlowerClick() {
     if (guide->getLocalCheckPoint() != kGuideAtFlower)
         return Gashapon::getInstance()->showMachine(BubbleType_Cloth, BubbleCost_Diamond);
     Gashapon::getInstance()->addButtleGumLayer();
-    guide->createLayer(kGuideStep, 25, 140, screenOffset() + 85, false);
-    guide->resetGuidePostion(ui()[kFlower], 0);
+    guide->setSmallCheckPoint(kGuideStep);
+    guide->destoryLayer();  // a step about the flower ends as the machine covers it
 }
 
 // The entries stand in the order of the workshop's tabs.

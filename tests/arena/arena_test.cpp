@@ -1,10 +1,15 @@
 // The arena as it is played: levels, the room, duels, skill cards and rankings.
 #include "Classes/arena/AreanHelloWorld.h"
 #include "Classes/arena/AreanPlayer.h"
+#include "Classes/arena/AreanStartLayer.h"
+#include "Classes/arena/AreanUILayer.h"
 #include "Classes/arena/EquipSkillLayer.h"
 #include "Classes/arena/SkillCards.h"
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/core/tables/XMLParser.h"
+#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "demo/features/arena/Opponents.h"
 #include "demo/features/arena/Share.h"
 #include "engine/scene/Scene.h"
@@ -21,6 +26,17 @@ class Arena : public Stage {
 protected:
     static searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
     static showArenaPKScene* duel() { return sceneChild<showArenaPKScene>(showArenaPKScene::kTag); }
+    static Ui display() { return Ui(AreanUILayer::getAreanUILayer())[1]; }
+    static int litStars() {
+        int lit = 0;
+        for (int star = 1; star <= searchEmenyDat::kStars; ++star) lit += display()[{2, 6, star, 1}].isVisible();
+        return lit;
+    }
+    static std::vector<int> wornInDuel() {
+        for (const auto& node : duel()->getChildren())
+            if (auto* own = dynamic_cast<heroShowLayer*>(node.get())) return own->m_clothVec;
+        return {};
+    }
     static float speed() { return director().getScheduler().getTimeScale(); }
 
     static std::vector<int> opponents() {
@@ -120,6 +136,72 @@ TEST_F(Arena, TwoWinsEndASubject) {
     playUntil([] { return opponents().size() == 5; });
 }
 
+TEST_F(Arena, ARankIsCelebratedOnceAndStays) {
+    open("arena-duel");
+    act("commonUI_skip");
+    waitFor("排名上升");
+    const int reached = arena()->getRank();
+    EXPECT_LT(reached, arena()->getRecordRank());
+    awaitStep(6);
+    tapBackToTheRoom();
+    playUntil([] { return arena()->getChallengeEmenyId() == 0; });
+    waitUntilGone("GameShieldLayer");
+
+    tapOpponent(*this, 20'006);
+    act("arena_huanzhuangtiaozhan");
+    act("plotUI_ok");
+    waitFor("showArenaPKScene");
+    act("commonUI_skip");
+    awaitStep(6);
+    EXPECT_FALSE(find("排名上升"));
+    tapBackToTheRoom();
+    waitUntilGone("GameShieldLayer");
+    tap(display()[{1, 2}].node());
+    EXPECT_TRUE(waitFor(text("arenaSerachPlayer_myRankTitle", reached)));
+}
+
+TEST_F(Arena, TheStarsFollowTheScoreUpAndDown) {
+    open("arena-room");
+    for (auto [before, after, stars] :
+         {std::tuple(180, 201, 1), {201, 221, 2}, {221, 180, 4}, {180, 141, 3}, {141, 141, 3}, {200, 220, 1}}) {
+        arena()->setScore(before);
+        arena()->recordScore();
+        arena()->setScore(after);
+        AreanUILayer::getAreanUILayer()->challengeCallBack();
+        play(4);
+        EXPECT_EQ(litStars(), stars) << before << " " << after;
+    }
+}
+
+TEST_F(Arena, AfterAFallTheLadderShowsTheLevelThatIsLeft) {
+    open("arena");
+    act("back");
+    EXPECT_EQ(arena()->getStartScore(), 200);
+    arena()->setScore(90);
+    AreanStartLayer::createAreanStartLayer();
+    play(1);
+    const Node* ladder = find("AreanStartBG");
+    auto part = [&](int level, int tag) { return child(ladder, {1, level, tag})->isVisible(); };
+    constexpr int kLock = 3, kStars = 4;
+    EXPECT_TRUE(part(1, kStars) && part(2, kLock));
+    EXPECT_FALSE(part(1, kLock) || part(2, kStars));
+}
+
+TEST_F(Arena, ALateDuelWearsWhatWasSent) {
+    open("arena-room");
+    const std::vector<int> outfit{200'660, 200'662};
+    server.delay(1062);
+    auto* client = GameNetDelegate::sharedDelegate();
+    EXPECT_TRUE(client->CS_Arena_Start_Pk(20'003, outfit, {}));
+    EXPECT_FALSE(client->CS_Arena_Start_Pk(20'004, {200'005}, {}));
+    NativeSceneManager::enterMain();
+    play(2);
+    server.behave(1062);
+    ASSERT_TRUE(waitFor("showArenaPKScene"));
+    EXPECT_THAT(wornInDuel(), testing::ElementsAreArray(outfit));
+    EXPECT_EQ(arena()->getChallengeEmenyId(), 20'003);
+}
+
 TEST_F(Arena, ALostDuelReplacesNobodyAndIsShownOnce) {
     onlineproto::sc_arena_start_pk lost;
     lost.set_pvp_times(4);
@@ -168,7 +250,7 @@ TEST_F(Arena, ThePlaybackCannotHang) {
     awaitStep(1);
     EXPECT_EQ(speed(), 1.5f);
     awaitStep(5);
-    arena()->setRank(900);
+    arena()->setRecordRank(900);
     awaitStep(6);  // nobody has asked for the rank
     duel()->showCommentCallBack(3, 10);
     play(2);

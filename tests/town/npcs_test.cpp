@@ -1,6 +1,7 @@
 // The town's characters: their affection, list and rooms.
 #include <gmock/gmock.h>
 
+#include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -152,6 +153,21 @@ TEST_F(Neighbours, GiftsRaiseTheBarUntilTheyRunOut) {
     steps("tap frdUI_songliwu; see NPCNoGiftLayer; see 0/5; tap 知道了; gone NPCNoGiftLayer");
 }
 
+TEST_F(Neighbours, AGiftMayFollowTheThanks) {
+    playAs("advanced");
+    server.player()->items[kTea] = 3;
+    server.player()->share<NpcShare>().love[kFlorist] = 0;
+    open("npc-gifts");
+    tap("300201");
+    for (int gifts = 1; gifts <= 2; ++gifts) {
+        tap("赠送");
+        settle();
+        play(0.5f);
+        EXPECT_EQ(server.received(1036), gifts);
+    }
+    EXPECT_EQ(me()->getItemNum(kTea), 1);
+}
+
 TEST_F(Neighbours, TheBubbleMachineDrawsForWhoCanPay) {
     playAs("advanced");
     server.player()->diamonds = 0;
@@ -201,6 +217,14 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     NPCExchangeLayer::createNPCExchangeLayer(kFlorist);
     steps("see 苏太太的心愿; tap 薄荷连衣裙; toast 物品不够");
     EXPECT_THAT(texts(find("NPCExchangeLayer")), HasSubstr("薄荷连衣裙|0"));
+
+    NPCExchangeLayer::destoryNPCExchangeLayer();
+    useRows("love_npc.xml", R"(<n ID="11"><e ID="300201" Count="1"/><e ID="200030" Count="1"/></n>)");
+    NPCExchangeLayer::createNPCExchangeLayer(kFlorist);
+    settle();
+    const auto* figure = dynamic_cast<heroShowLayer*>(find("heroShowLayer"));
+    ASSERT_TRUE(figure);
+    EXPECT_EQ(figure->getSex(), 0) << "that of the first cloth";
 }
 
 TEST_F(Neighbours, OnlyAReachedLevelsRewardIsClaimed) {
@@ -220,12 +244,11 @@ TEST_F(Neighbours, OnlyAReachedLevelsRewardIsClaimed) {
     settle();
     EXPECT_EQ(server.received(1113), 0);
     const Point button = reach(find(row(1), "btn_getGift"));
-    npcs().set_Exist_NPC_Reward_flag(kFlorist, 0b11);
     tap(button);
     tap(button);
     settle();
     EXPECT_EQ(server.received(1113), 1);
     const auto claim = server.last<onlineproto::cs_get_reward_npc_love>(1113);
     EXPECT_EQ(std::pair(claim.npc_id(), claim.item_id()), std::pair(11u, 2u));
-    EXPECT_TRUE(find(row(1), "btn_alreadyGet")) << "the reply fills the rows anew";
+    EXPECT_TRUE(find(row(1), "btn_alreadyGet"));
 }

@@ -10,6 +10,12 @@
 
 long time_get_current_time_with_server_long() { return MyTools::GetInstance()->serverClock.now(); }
 
+int serverDay() {
+    std::tm now{};
+    long_to_year_month_day(time_get_current_time_with_server_long(), &now);
+    return now.tm_year * 1000 + now.tm_yday;
+}
+
 int time_get_current_time_sec() { return static_cast<int>(platform().milliseconds() % 1'000'000'000); }
 int msNow() { return static_cast<int>(platform().milliseconds()); }
 

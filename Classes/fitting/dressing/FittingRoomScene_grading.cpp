@@ -149,7 +149,6 @@ void FittingRoomScene::saveInfo() {
 
 void FittingRoomScene::startDuel(const Clothes& worn) {
     logLine("竞技场战斗结算：对手ID%d", competitor_);
-    recordOutfit(worn);
     std::vector<int> uniqueIds;
     for (const auto& cloth : worn) uniqueIds.push_back(cloth->uniqueID);
     GameNetDelegate::sharedDelegate()->CS_Arena_Start_Pk(competitor_, itemIdsOf(worn), uniqueIds);

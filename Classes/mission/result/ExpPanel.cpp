@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/tables/LevelTable.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/ui/Ui.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/scene/Action.h"
@@ -52,7 +53,7 @@ std::vector<ExpSegment> expSegments(const std::vector<int>& spans, int before, i
 
 void showEXP(const Ui& parent, int totalExp, int expGained, int goldGained) {
     const LevelTable& levels = *LevelTable::getInstance();
-    const int before = std::max(totalExp - expGained, 0);
+    const int before = std::max(saturatedSum(totalExp, -int64_t{expGained}), 0);
     const Point shown(320, screenOffset() + 70), hidden = shown - Point(0, 150);
     Ui panel = parent.addFrame("ui/commonUI/commonUI_txtBG3.png", {580, 80}, hidden).insets(35, 35, 0, 0);
     panel.run(act::moveTo(kSlide, shown));

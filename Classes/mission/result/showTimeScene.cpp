@@ -88,7 +88,7 @@ Scene* showTimeScene::scene(int score, int evaluation, const std::vector<int>& r
                             const std::vector<int>& rewardCounts, int expGained, int goldGained) {
     auto* layer = create(me().fittingRoomSex, missions().getChangeCloth(), kUsualPriority);
     layer->score_ = score;
-    layer->evaluation_ = evaluation;
+    layer->evaluation_ = std::clamp(evaluation, 0, kMostStarsShown + 1);
     layer->rewardIds_ = rewardIds;
     layer->rewardCounts_ = rewardCounts;
     layer->expGained_ = expGained;
@@ -215,7 +215,7 @@ void showTimeScene::showStamp() {
         .scale(10)
         .run(act::sequence({act::scaleTo(0.3f, 0.85f), act::scaleTo(0.1f, 1.1f), act::scaleTo(0.05f, 1)}));
 
-    for (int star = 0; star < std::min(evaluation_ - 1, kMostStarsShown); ++star) {
+    for (int star = 0; star < evaluation_ - 1; ++star) {
         auto add = [stamp = stamp_, star] {
             const Point at = star < std::ssize(kStarPlaces) ? kStarPlaces[star] : Point();
             stamp.addArmature("xingxing", at).z(10000).tag(kFirstStarTag + star);

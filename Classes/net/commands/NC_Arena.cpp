@@ -78,15 +78,16 @@ void SC_Arena_Rand_Competitor(const onlineproto::sc_arena_rand_competitor& reply
 }
 
 bool CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::vector<int>& /*clothUids*/) {
+    onlineproto::cs_arena_start_pk request;
+    request.set_competitor_id(userId);
+    request.mutable_cloths()->Add(clothIds.begin(), clothIds.end());
+    if (!BaseRequestMsg(1062, request).sendMessage()) return false;
+
     auto* arena = searchEmenyDat::getInstance();
     arena->saveSubjectClothes(clothIds);
     arena->setChallengeEmenyId(userId);
     arena->setOutcomeDue(false);
-
-    onlineproto::cs_arena_start_pk request;
-    request.set_competitor_id(userId);
-    request.mutable_cloths()->Add(clothIds.begin(), clothIds.end());
-    return BaseRequestMsg(1062, request).sendMessage();
+    return true;
 }
 
 static void takePrizes(const onlineproto::sc_arena_start_pk& reply) {

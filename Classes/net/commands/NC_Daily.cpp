@@ -13,7 +13,6 @@
 #include "Classes/shop/activities/PowerActivity.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/story/StoryProgress.h"
-#include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
@@ -30,7 +29,6 @@ enum CommonDataKey : int {
     kAccountFlags = 70'000'016,
     kSignCount = 70'000'028,
     kSignAccumulated = 70'000'031,
-    kDigsLeft = 70'000'032,
     kGuideCheckPoint = 80'000'001,
     kGuideLogged = 80'000'015,
     kStoryTask = 80'005'002,
@@ -92,9 +90,6 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;
         case COMMON_DATA_DAILY_POWER: PowerActivity::openOrRefresh(); break;
         case COMMON_DATA_DAILY_POWER_RED: ActivityManager::getInstance()->showActivityRed(); break;
-        case COMMON_DATA_TODAY_DIG_POINT:
-            PublicMapManager::getInstance()->todayDigNumber = data->getCommonDataValue(kDigsLeft);
-            break;
         default: break;
     }
     data->commonHasReadFinished(kind);

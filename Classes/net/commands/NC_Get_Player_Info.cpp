@@ -162,9 +162,11 @@ void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
         playerInfoDat::getInstance()->addPlayerInfo(profile.get());
         rememberCourtyard(profile->userId, user.seed_list());
     }
-    for (const auto& error : reply.err_info()) {
+    for (const auto& error : reply.err_info())
         logLine("get player info fail(uid=%d,errcode=%d)", error.erruid(), error.errcode());
-        tipS::create(text("cli_err_getPlayerInfo", error.erruid(), GameNetDelegate::errorText(error.errcode())));
+    if (!reply.err_info().empty()) {
+        const auto& last = *reply.err_info().rbegin();  // one toast would only hide the other
+        tipS::create(text("cli_err_getPlayerInfo", last.erruid(), GameNetDelegate::errorText(last.errcode())));
     }
     if (!profiles.empty()) goOn(reply.extra_data(), profiles);
 }

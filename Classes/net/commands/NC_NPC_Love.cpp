@@ -4,6 +4,7 @@
 #include "Classes/core/analytics/TalkingDataXML.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/town/npcs/NPCManager.h"
@@ -84,10 +85,11 @@ bool CS_get_reward_npc_love(int npc, int item) {
     return BaseRequestMsg(1113, request).sendMessage();
 }
 
-// The flags of what has been claimed come with the next list.
 void SC_get_reward_npc_love(const onlineproto::sc_get_reward_npc_love& reply) {
     receiveItems(reply.add_items());
     give(reply.del_items());
+    const auto claim = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_get_reward_npc_love>();
+    NPCManager::getInstance()->rewardTaken(claim.npc_id(), claim.item_id());
     GameEventListener::getInstance()->dispatcherEvent("NPC_REWARD_FLAG_CHANGE");
 }
 

@@ -6,6 +6,8 @@
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Clock.h"
+#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -26,6 +28,7 @@
 using MapPoints = google::protobuf::RepeatedPtrField<sceneproto::map_point_t>;
 
 static void takeDigPoints(const MapPoints& maps) {
+    PublicMapManager::getInstance()->dayOfPoints = serverDay();
     for (const auto& map : maps)
         for (const auto& point : map.point())
             PublicMapManager::getInstance()->refreshTodayDigPoint(map.map_id(), point.point_id(), true,
@@ -258,7 +261,10 @@ namespace NC_Public_Scene_Get_Points {
 
 bool CS_Public_Scene_Get_Points() { return BaseRequestMsg(12013, sceneproto::cs_scene_get_points()).sendMessage(); }
 
-void SC_Public_Scene_Get_Points(const sceneproto::sc_scene_get_points& reply) { takeDigPoints(reply.points()); }
+void SC_Public_Scene_Get_Points(const sceneproto::sc_scene_get_points& reply) {
+    takeDigPoints(reply.points());
+    NativeSceneManager::upDataDig();
+}
 
 }  // namespace NC_Public_Scene_Get_Points
 

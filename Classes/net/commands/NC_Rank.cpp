@@ -1,4 +1,5 @@
 // Ranking lists.
+#include "Classes/arena/AreanStartLayer.h"
 #include "Classes/arena/RankingList.h"
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/net/BaseRequestMsg.h"
@@ -20,6 +21,8 @@ bool CS_Cache_Get_Rank(int key, int member) {
 
 void SC_Cache_Get_Rank(const cacheproto::sc_cache_get_rank& reply) {
     logLine("get my rank(rank=%d,total=%d)", reply.rank(), reply.total());
+    searchEmenyDat::getInstance()->setRank(reply.rank());
+    if (auto* start = AreanStartLayer::getAreanStartLayer()) start->initRankInfo();
     auto* scene = director().getRunningScene();
     if (!scene || scene->getTag() != showArenaPKScene::kSceneTag) return;
     if (auto* playback = sceneChild<showArenaPKScene>(showArenaPKScene::kTag))

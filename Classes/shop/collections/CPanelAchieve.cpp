@@ -79,7 +79,7 @@ void CPanelAchieve::reflashAll() {
     std::vector<int> ids;
     for (const auto& info : achievements().getAchieveLstByKind(achievements().getCurSelKind()))
         ids.push_back(info->uid);
-    rows_.show(std::move(ids));
+    rows_.update(std::move(ids));
 }
 
 CPanelAchieveNode* CPanelAchieve::getAchieveNodeById(int id) const {

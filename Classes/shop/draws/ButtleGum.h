@@ -11,7 +11,7 @@
 // Gashapon opens it and hands it the prizes.
 class ButtleGum : public Popup<ButtleGum> {
 public:
-    static constexpr Place kPlace{.tag = 275, .z = 100, .coversFigure = true, .priority = -394};
+    static constexpr Place kPlace{.tag = 275, .z = 100, .coversFigure = true, .stacks = true, .priority = -394};
 
     bool init() override;
     void setLayerType(int type, int cost);  // the first machine of that _BubbleType and _BubbleCost, if there is one

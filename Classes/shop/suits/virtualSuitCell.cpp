@@ -21,7 +21,9 @@ void virtualSuitCell::addCellNode(virtualSuitCellNode* panel) {
 }
 
 int virtualSuitCell::showSex() const {
-    return clothIds.empty() ? -1 : ItemXMLManager::getInstance()->getClothSex(clothIds[0]);
+    for (int id : clothIds)
+        if (const int sex = ItemXMLManager::getInstance()->getClothSex(id); sex == 0 || sex == 1) return sex;
+    return 1;
 }
 
 void virtualSuitCell::refreshLayerShow() {

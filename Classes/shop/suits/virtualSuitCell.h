@@ -15,7 +15,7 @@ public:
 
     bool init() override;
 
-    virtual int showSex() const;  // that of the first cloth; −1 without any
+    int showSex() const;  // that of the first cloth that doesn't suit both; without one a girl's
     virtual void refreshLayerShow();
     virtual void refreshSuitCellNodeShow();
     virtual void setSelect(bool on);

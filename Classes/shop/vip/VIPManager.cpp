@@ -112,7 +112,7 @@ void VIPManager::resetVIPInfoMap() {
 }
 
 void VIPManager::setTotalDiamond(int total) {
-    totalDiamond = total;
+    totalDiamond = std::max(total, 0);
     setVIPLevel(getVIPLevel(total));
     getRewardCallBack();
     GameEventListener::getInstance()->dispatcherEvent("VIPVALUECHANGE_CALLBACK");

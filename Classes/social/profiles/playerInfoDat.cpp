@@ -15,13 +15,6 @@
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/ui/tipS.h"
 
-// A number that changes at the server's midnight.
-static int serverDay() {
-    std::tm now{};
-    long_to_year_month_day(time_get_current_time_with_server_long(), &now);
-    return now.tm_year * 1000 + now.tm_yday;
-}
-
 _strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const { return findObject(players_, userId); }
 
 int playerInfoDat::getConstellationId(long seconds) const {

@@ -6,6 +6,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -18,6 +19,16 @@ namespace {
 constexpr int kDigsLeft = 70'000'032, kFirstDugBits = 11'000'008, kSharedDugBits = 11'000'013;
 
 const AtLogout freeManager(LogoutStep::PublicMapManager, &PublicMapManager::destoryInstance);
+const OnCommonData countDigs(COMMON_DATA_TODAY_DIG_POINT, [] {
+    PublicMapManager::getInstance()->todayDigNumber = commonDataManager::getInstance()->getCommonDataValue(kDigsLeft);
+    announce("VIP_BUY_CALLBACK");
+});
+
+std::vector<int> keysOfOneDay() {
+    std::vector<int> keys{kDigsLeft, PublicMapManager::kClueRewards};
+    for (int key = kFirstDugBits; key <= kSharedDugBits; ++key) keys.push_back(key);
+    return keys;
+}
 
 bool hasBit(int key, int number) {
     const auto bits = static_cast<unsigned>(commonDataManager::getInstance()->getCommonDataValue(key));
@@ -42,6 +53,7 @@ void PublicMapManager::readXML() {
 }
 
 void PublicMapManager::readDigXML() {
+    day_ = serverDay();
     const XmlTable table("table/treasure_hunt.xml");
     const XmlRow today = childWithId(table.root().child(1), getWeekDay());
     for (XmlRow map : table.root().child(0)) {
@@ -70,9 +82,14 @@ const strMapDigPointInfo* PublicMapManager::getMapDigPointInfo(int map, int poin
 int PublicMapManager::getWeekDay() const { return ActivityManager::serverTime().tm_wday; }
 
 void PublicMapManager::checkDigDataFromServer() {
-    std::vector<int> keys{kDigsLeft, kClueRewards};
-    for (int key = kFirstDugBits; key <= kSharedDugBits; ++key) keys.push_back(key);
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_TODAY_DIG_POINT, keys);
+    if (day_ != serverDay()) cleanAllTodayDigPoint();
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_TODAY_DIG_POINT, keysOfOneDay());
+}
+
+void PublicMapManager::keepUpWithDay() {
+    if (dayOfPoints == serverDay()) return;
+    checkDigDataFromServer();
+    GameNetDelegate::sharedDelegate()->CS_Public_Scene_Get_Points();
 }
 
 bool PublicMapManager::checkIsDiggedToday(int map, int point) const {
@@ -80,34 +97,33 @@ bool PublicMapManager::checkIsDiggedToday(int map, int point) const {
 }
 
 void PublicMapManager::cleanAllTodayDigPoint() {
-    todaysPoints_.clear();
+    if (day_ != serverDay())
+        for (int key : keysOfOneDay()) commonDataManager::getInstance()->setCommonData(key, 0);
     nearDigPoint = {-1, -1};
+    readXML();
 }
 
 void PublicMapManager::refreshTodayDigPoint(int map, int point, bool add, int clue) {
     if (!getMapDigPointInfo(map, point)) return;
-    auto& today = todaysPoints_[map];
-    const auto listed = std::ranges::find(today, point, &strMapDigPointInfo::id);
+    auto& record = *std::ranges::find(maps_[map].digPoints, point, &strMapDigPointInfo::id);
+    record.isNamed = add;
     if (add) {
-        auto& record = *std::ranges::find(maps_[map].digPoints, point, &strMapDigPointInfo::id);
         record.clue = clue >= 0 && clue < std::ssize(record.clues) ? record.clues[clue] : "";
-        if (listed == today.end() && !checkIsDiggedToday(map, point)) today.push_back(record);
         return;
     }
-    if (listed != today.end()) today.erase(listed);
     todayDigNumber = todayDigNumber > 0 ? todayDigNumber - 1 : 0;
     announce("VIP_BUY_CALLBACK");
     NativeSceneManager::upDataDig();
 }
 
-std::vector<strMapDigPointInfo> PublicMapManager::getCurrentMapTodayDigPoint() const {
-    const auto found = todaysPoints_.find(MyTools::GetInstance()->getTownMap());
-    return found == todaysPoints_.end() ? std::vector<strMapDigPointInfo>() : found->second;
+std::vector<strMapDigPointInfo> PublicMapManager::pointsLeft(int map) const {
+    auto points = mapInfo(map).digPoints;
+    std::erase_if(points, [=, this](const auto& point) { return !point.isNamed || checkIsDiggedToday(map, point.id); });
+    return points;
 }
 
-int PublicMapManager::getDigNumber(int map) const {
-    const auto found = todaysPoints_.find(map);
-    return found == todaysPoints_.end() ? 0 : static_cast<int>(found->second.size());
+std::vector<strMapDigPointInfo> PublicMapManager::getCurrentMapTodayDigPoint() const {
+    return pointsLeft(MyTools::GetInstance()->getTownMap());
 }
 
 bool PublicMapManager::checkIsNearDigPoint(Point tile) {

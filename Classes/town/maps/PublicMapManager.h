@@ -16,7 +16,8 @@ struct strMapDigPointInfo {
     int type = 0;
     int reward = 0;  // the capsule machine whose prizes roll by
     std::vector<std::string> clues;
-    std::string clue;  // today's; empty until the server names the point
+    std::string clue;      // today's
+    bool isNamed = false;  // by the server, for today
 };
 
 struct strMapInfo {
@@ -44,6 +45,7 @@ public:
     static constexpr int kClueRewards = 20'000'000;  // common data: a bit for each map
 
     int todayDigNumber = 0;      // digs left today
+    int dayOfPoints = 0;         // the server's, when it named the points
     Point nearDigPoint{-1, -1};  // next to the player's avatar
 
     PublicMapManager() { readXML(); }
@@ -61,21 +63,23 @@ public:
 
     // ---- Today
     void checkDigDataFromServer();
+    void keepUpWithDay();  // from the server's midnight on it asks for today's points until they are there
     bool checkIsDiggedToday(int map, int point) const;
     void cleanAllTodayDigPoint();
     // Lists a point with the clue of that index, or takes it out and counts a dig.
     void refreshTodayDigPoint(int map, int point, bool add, int clue);
     std::vector<strMapDigPointInfo> getCurrentMapTodayDigPoint() const;
-    int getDigNumber(int map) const;       // of the points that are left there
+    int getDigNumber(int map) const { return static_cast<int>(pointsLeft(map).size()); }
     bool checkIsNearDigPoint(Point tile);  // sets nearDigPoint
     std::vector<strMapClueDataInfo> getMapTodayDigClueData(bool rebuild);
     void markCluesRecorded();
 
 private:
     const strMapInfo& mapInfo(int map) const;
+    std::vector<strMapDigPointInfo> pointsLeft(int map) const;
     void rebuildClues();
 
     std::map<int, strMapInfo> maps_;
-    std::map<int, std::vector<strMapDigPointInfo>> todaysPoints_;
+    int day_ = 0;  // whose prizes these are
     std::vector<strMapClueDataInfo> clues_;
 };

@@ -42,11 +42,18 @@ void addCheeringAvatar(const Ui& box) {
 }  // namespace
 
 bool PublicSceneClueBoard::init() {
+    for (const char* event : {"REFRESH_TODAY_DIG_POINT_INFO", "VIP_BUY_CALLBACK"})
+        listen(this, event, [this] { build(); });
+    return build();
+}
+
+bool PublicSceneClueBoard::build() {
     const auto clues = town()->getMapTodayDigClueData(true);
     recordRewards(clues);
     const int opened = static_cast<int>(std::ranges::count(clues, true, &strMapClueDataInfo::dug));
 
-    Ui root = ui().addLayout("wabaoClueBoard").z(1).tag(1);
+    ui().ifThere(1).remove();
+    const Ui root = ui().addLayout("wabaoClueBoard").z(1).tag(1);
     if (!root) return false;
     closeOutside(root[kPanel], Outside::BeginsAndEnds);
     for (int i = 0; i < std::min(opened, kBoxes); ++i)

@@ -15,6 +15,7 @@ public:
     void copyCellSprite(int index, const strMapClueDataInfo& line);  // onto the board itself, if that row is in sight
 
 private:
+    bool build();
     void initCellSprite(Ui row, const strMapClueDataInfo& line);
 
     List<strMapClueDataInfo> clues_;

@@ -41,10 +41,10 @@ bool PublicSceneTipBoard::init() {
     const float margin = screenOffset();
     closeOutside(root[kPanel].moveBy(0, -margin).stretch(), Outside::BeginsAndEnds);
     root[kStage].moveBy(0, -margin);
-    digButton_ = root[kDigs].moveBy(0, margin).onTap([this] { BtnAddDigNumber(); });
-    onListenerBuyDigNumberCallback();
-    digButton_.stroke(ink::kMauve, 1);
+    digButton_ = root[kDigs].moveBy(0, margin).stroke(ink::kMauve, 1).onTap([this] { BtnAddDigNumber(); });
+    digButton_.enable(false);  // until the server has told
     listen(this, "VIP_BUY_CALLBACK", [this] { onListenerBuyDigNumberCallback(); });
+    PublicMapManager::getInstance()->checkDigDataFromServer();
 
     days_ = {
         root[kList].moveBy(0, margin).stretch(), {.size = {540, 100}}, method(this, &PublicSceneTipBoard::fillRow)};
@@ -62,7 +62,7 @@ void PublicSceneTipBoard::fillRow(Ui row, const std::string& picture, int index)
 }
 
 void PublicSceneTipBoard::onListenerBuyDigNumberCallback() {
-    digButton_.text("%d  /  %d", digsLeft(), PublicMapManager::kMostDigs);
+    digButton_.enable().text("%d  /  %d", digsLeft(), PublicMapManager::kMostDigs);
 }
 
 void PublicSceneTipBoard::BtnAddDigNumber() {

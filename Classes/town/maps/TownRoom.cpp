@@ -52,6 +52,7 @@ void offerHighFive(const virtualHelloWorld& room) {
 void addDisplay(virtualHelloWorld* room) {
     showScriptView("PublicSceneUI", "window");
     room->runAction(act::repeatForever(act::after(30, [room] { offerHighFive(*room); })));
+    room->runAction(act::repeatForever(act::after(5, [] { town()->keepUpWithDay(); })));
 }
 
 // ---- Digging

@@ -35,7 +35,6 @@ public:
     bool init() override;
 
     void setNPCId(int npcId);
-    int showSex() const override { return clothIds.empty() ? 1 : virtualSuitCell::showSex(); }
     void refreshLayerShow() override;
     void refreshExchangeNodeShow();
     void setExchangeNodeScale(Size size) { setSuitCellNodeScale(size); }

@@ -155,6 +155,10 @@ void NPCManager::set_Exist_NPC_Reward_flag(int id, int flags) {
     if (is_npc_have(id)) known_[id].reward_flag = flags;
 }
 
+void NPCManager::rewardTaken(int id, int level) {
+    set_Exist_NPC_Reward_flag(id, static_cast<int>(set_bit_true(get_Exist_NPC_Reward_Flag(id), level)));
+}
+
 std::vector<int> NPCManager::get_exist_npc_id_vector() const {
     std::vector<int> ids;
     for (const auto& [id, npc] : known_) ids.push_back(id);

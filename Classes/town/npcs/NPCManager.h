@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
+#include "Classes/core/util/Numbers.h"
 
 class Array;
 class NPCListLayer;
@@ -127,6 +128,7 @@ public:
     int get_Exist_NPC_Love_Value(int id) const { return knownRow(id).love_value; }
     int get_Exist_NPC_Reward_Flag(int id) const { return knownRow(id).reward_flag; }
     void set_Exist_NPC_Reward_flag(int id, int flags);
+    void rewardTaken(int id, int level);  // nothing for the id of an exchanged item: there is no such level
     int get_Exist_NPC_Inviate_Flag(int id) const { return knownRow(id).inviate_flag; }
     std::vector<int> get_exist_npc_id_vector() const;
     Array* get_exist_npc_id_CCArray() const;
@@ -146,10 +148,10 @@ public:
     int get_npc_love_value_add_num(int id, int itemId) const;
     std::string get_npc_thank_string(int id, int itemId, bool levelUp) const;
     void setSendGift_times(int count) { giftsLeft_ = count; }
-    void addSendGift_times(int count) { giftsLeft_ += count; }
+    void addSendGift_times(int count) { giftsLeft_ = saturatedSum(giftsLeft_, count); }
     int get_lasted_send_gift_times() const { return giftsLeft_; }
     void setInviate_times(int count) { invitationsLeft_ = count; }
-    void addInviate_times(int count) { invitationsLeft_ += count; }
+    void addInviate_times(int count) { invitationsLeft_ = saturatedSum(invitationsLeft_, count); }
     int get_lasted_inviate_times() const { return invitationsLeft_; }
     void setRecordNPCEXP(int love) { loveBeforeGift_ = love; }
     int getRecordNPCEXP() const { return loveBeforeGift_; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/util/Numbers.h"
 #include "Classes/ui/items/newRewardNode.h"
 
 constexpr Size kRow{380, 168};
@@ -34,7 +35,7 @@ void newRewardLayer::addItems(const std::vector<int>& itemIds, const std::vector
         if (known == rewards_.end())
             rewards_.push_back({itemIds[i], counts[i]});
         else
-            known->count += counts[i];
+            known->count = saturatedSum(known->count, counts[i]);
     }
     adjustPosition();
 }

@@ -42,6 +42,17 @@ TEST_F(HostileReplies, SumsStopAtTheLargestNumber) {
     EXPECT_EQ(tools().money, 0);
 }
 
+TEST_F(HostileReplies, UnknownPlayersToastOnce) {
+    enter();
+    onlineproto::sc_get_user_simple_info reply;
+    for (unsigned id = 1; id <= 99; ++id) reply.add_err_info()->set_erruid(id);
+    device.log.clear();
+    receive(1024, reply);
+    const std::size_t toast = device.log.find("tipS::");
+    EXPECT_NE(toast, std::string::npos);
+    EXPECT_EQ(device.log.find("tipS::", toast + 1), std::string::npos);
+}
+
 TEST_F(HostileReplies, AMapBeyondTheTownIsDropped) {
     enter();
     sceneproto::sc_enter_scene reply;
