@@ -92,6 +92,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     takeProfile(user);
     MyTools* player = MyTools::GetInstance();
     player->skills = shareprotoAnalysis::skill_list_t(reply.skill_list());
+    static_cast<FriendLists&>(*player) = {};  // asked for anew: a fetched list only adds to it
     takeBelongings(reply);
     player->sc_nowServer = 3;
     GameNetDelegate::sharedDelegate()->resetReconnecting();
