@@ -228,9 +228,8 @@ TEST_F(Fitting, WhoLeavesRightAfterOkHasSavedOnASlowLineToo) {
     tap("舞会礼服");
     tap("plotUI_ok");
     tap("iconUI_backStepIcon");
-    settle();
+    playUntil([&] { return !lastToast().empty(); }, "the refusal");
     ASSERT_TRUE(room()) << "it wasn't saved";
-    EXPECT_NE(lastToast(), "");
 
     server.behave(1009);
     for (const char* dress : {"薄荷连衣裙", "舞会礼服"}) {  // the second while the first is on its way
