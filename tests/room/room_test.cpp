@@ -299,15 +299,21 @@ TEST_F(RoomScene, TheCameraFollowsWhoeverIsThere) {
     play(1);
     EXPECT_LT(offCentre(66), 1);
 
-    view().resize(540, 1170);
-    frames(2);
-    EXPECT_LT(offCentre(66), 1) << "on a tall screen too";
-
     room()->deletePlayer(kJuno);
     const Point before = root()->getPosition();
     juno->setPosition(0, 0);
     frames(3);
     EXPECT_EQ(root()->getPosition(), before);
+}
+
+TEST_F(RoomScene, TheCameraHoldsThePlayerInTheMiddleOfATallScreen) {
+    view().resize(540, 1170);
+    restart();
+    open("room");
+    root()->cameraFollowTargetNPC(room()->getPlayer1(), 0, 1);
+    play(0.5f);
+    const Point feet = room()->getPlayer1()->getPosition() + Point(0, 16);
+    EXPECT_LT(room()->toWorld(feet).distance({320, 568}), 1);
 }
 
 TEST_F(EmptyStage, TheStorysWorldIsDraggedAndSnapsBackToItsMiddle) {
