@@ -1,6 +1,7 @@
 #include "Classes/story/FittingRoomMissionManager_new.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/core/player/MyTools.h"
@@ -71,6 +72,27 @@ void addCharacters(Surroundings& place, const std::vector<RoomUser>& listed) {
     }
 }
 
+// Furniture stays shown or hidden, and whoever left stays away, as long as no later step changes that.
+void repeatChanges(Surroundings& place, const std::vector<StoryStep>& told) {
+    std::vector<int>& hidden = me().visFurnitureList;
+    std::set<int> gone;
+    for (const StoryStep& step : told) {
+        switch (step.kind) {
+            case StoryStep::kFurniture:
+                std::erase(hidden, step.speakerId);
+                if (step.background != StoryStep::kShown) hidden.push_back(step.speakerId);
+                break;
+            case StoryStep::kLeave: gone.insert(step.speakerId); break;
+            case StoryStep::kWalk:
+            case StoryStep::kAnimation:
+            case StoryStep::kMood:
+            case StoryStep::kBubble: gone.erase(step.speakerId); break;
+            default: break;
+        }
+    }
+    for (int userId : gone) place.userListDelete(userId);
+}
+
 RoomUser player() {
     constexpr int kNowhere = 9999;  // the room puts the avatar on mianPos
     return {MyTools::getSelfUserId(),
@@ -84,7 +106,7 @@ RoomUser player() {
 
 }  // namespace
 
-void FittingRoomMissionManager_new::getMissionRoomDetail() {
+void FittingRoomMissionManager_new::getMissionRoomDetail(bool missionPassed) {
     const auto found = StoryRoom::read(me().newRoomWorld, StoryRoom::IfMissing::Nothing);
     if (!found) logError("The story has no room %d", me().newRoomWorld);
     const StoryRoom room = found.value_or(StoryRoom());
@@ -96,13 +118,14 @@ void FittingRoomMissionManager_new::getMissionRoomDetail() {
     place.sc_nowUserID = room.hutId;
     place.sc_nowRoomID = 1;
     place.sc_nowRoomName = room.findTask(me().newRoomMission) ? room.name : "--------";
-    me().visFurnitureList = room.hiddenFurniture;
     me().mianPos = room.start;
 
     for (const StoryTask& task : room.tasks) place.sc_npc_tasksID.push_back(task.targetId);
     me().setNewNpcXml();
     chooseHousekeeperClothes();
     addCharacters(place, room.characters);
+    me().visFurnitureList = room.hiddenFurniture;
+    repeatChanges(place, room.toldBefore(me().newRoomMission, missionPassed));
     place.userListAdd(player());
     me().arrive(std::move(place));
     if (me().newRoomWorld % 10 == 1 && me().newRecordMission == 1) me().isChangeBack = false;

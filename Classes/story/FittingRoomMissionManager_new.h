@@ -8,5 +8,5 @@ class FittingRoomMissionManager_new : public CSingleton<FittingRoomMissionManage
 public:
     static FittingRoomMissionManager_new* GetInstance() { return getInstance(); }
 
-    void getMissionRoomDetail();
+    void getMissionRoomDetail(bool missionPassed);
 };

@@ -3,6 +3,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/RoomPeople.h"
 #include "Classes/room/furniture/carpetItem.h"
+#include "Classes/story/StoryTables.h"
 #include "Classes/story/player_new.h"
 #include "engine/base/Format.h"
 
@@ -44,6 +45,7 @@ player_new* HelloWorld_new::findCharacter(int userId) { return dynamic_cast<play
 player_new* HelloWorld_new::getOwnCharacter() const { return dynamic_cast<player_new*>(getPlayer1()); }
 
 void HelloWorld_new::showCharacters(bool shown) {
+    hidesCharacters_ = !shown;
     for (const auto& other : getOtherPlayerArr()->all<Node>()) other->setVisible(shown);
     if (getPlayer1()) getPlayer1()->setVisible(shown);
 }
@@ -57,5 +59,5 @@ carpetItem* HelloWorld_new::findRug(int uniqueId) const {
 
 void HelloWorld_new::setFurnitureOpa(int uniqueId, const std::string& flag) {
     for (const auto& piece : getGroundItemsArray()->all<groundItem>())
-        if (piece->getUniqueID() == uniqueId) return piece->setScale(flag == "yes" ? 1 : 0);
+        if (piece->getUniqueID() == uniqueId) return piece->setScale(flag == StoryStep::kShown ? 1 : 0);
 }

@@ -19,8 +19,12 @@ public:
     player_new* findCharacter(int userId);  // the player too
     player_new* getOwnCharacter() const;
     void showCharacters(bool shown);
+    bool hidesCharacters() const { return hidesCharacters_; }  // one may also be off the screen
 
     carpetItem* findRug(int uniqueId) const;
     // "yes" shows a piece on the floor, anything else hides it. It stays in the way.
     void setFurnitureOpa(int uniqueId, const std::string& flag);
+
+private:
+    bool hidesCharacters_ = false;
 };

@@ -23,6 +23,7 @@ using story::TaskAction;
 
 constexpr const char* kOwnTexture = "storySpine(me)";
 constexpr const char* kHousekeeperTexture = "storySpine(houseKeeper)";
+constexpr int kBackdropOrder = 98;  // over the room and its controls, below pictures and talks
 
 MyTools& me() { return *MyTools::GetInstance(); }
 MissionManager& missions() { return *MissionManager::getInstance(); }
@@ -89,13 +90,16 @@ void StoryLayer_new::onEnter() {
     addButtons();
     prepareOutfits();
     if (!loadSteps()) return;
+    const TaskAction action = TaskAction::parse(taskTarget);
+    if (storyType == kAfterMission && action.kind == TaskAction::kChange)
+        advanceTo({action.room, action.task});  // who leaves now has passed the mission all the same
     if (steps_.empty()) {
         ui().hide().run(act::call(method(this, &StoryLayer_new::taskEndHandle)));
         return;
     }
     zoomSprite = ui().add(Sprite::create()).z(-2);
     frameSprite = ui().add(Sprite::create(), {320, 568}).z(-2);
-    backdropSprite = Ui(director().getRunningScene()).add(Sprite::create(), {320, 568}).z(9900).tag(kBackdropTag);
+    backdropSprite = display().add(Sprite::create(), {320, 568}).z(kBackdropOrder).tag(kBackdropTag);
     nameLabel = ui().addLabel(step().speakerName, 32).font(fonts::kHelvetica).stroke(5);
     playStep();
 }
@@ -114,14 +118,16 @@ void StoryLayer_new::addButtons() {
 
 void StoryLayer_new::prepareOutfits() {
     const auto outfits = me().getStoryClothArray()->all<Array>();  // of both, the player's, the housekeeper's
-    storyClothes = outfits[0];
+    storyClothes = outfits[1];
+    houseClothes_ = outfits[2];
     auto* textures = FastCombineTextureManager::getInstancePtr();
     const int sex = MyTools::getSelfSex();
-    textures->setPlayerSpineCombineTexture(MyTools::getSelfUserId(), kOwnTexture, outfits[1], sex);
-    textures->setPlayerSpineCombineTexture(AvatarRules::kHousekeeper, kHousekeeperTexture, outfits[2], sex != 1);
+    textures->setPlayerSpineCombineTexture(MyTools::getSelfUserId(), kOwnTexture, storyClothes, sex);
+    textures->setPlayerSpineCombineTexture(AvatarRules::kHousekeeper, kHousekeeperTexture, houseClothes_, sex != 1);
 }
 
-// Of a main and a branch task with one number, the first says whom it is about and what follows.
+// Of a main and a branch task with one number, the first says whom it is about and what follows. A group that is
+// missing tells nothing.
 bool StoryLayer_new::loadSteps() {
     const auto room = StoryRoom::read(me().newRoomWorld, StoryRoom::IfMissing::TheLast);
     logLine("当前关卡的位置：%d ,%d,==%s", me().newRoomWorld, me().newRoomMission, std::to_string(room ? room->id : 0));
@@ -129,13 +135,12 @@ bool StoryLayer_new::loadSteps() {
     if (first) taskTarget = first->taskTarget;
     const bool isAtTarget = first && first->targetId == me().npcid;
     const StoryTask* task = isAtTarget ? room->findTask(first->id, me().fittingRoomType) : nullptr;
-    if (!task || task->groups.empty()) {
+    if (!task) {
         logLine("没有找到本地任务数据");
         return false;
     }
     const std::size_t group = storyType == kAfterMission ? 1 : 0;
-    if (group >= task->groups.size()) return false;
-    steps_ = task->groups[group];
+    if (group < task->groups.size()) steps_ = task->groups[group];
     return true;
 }
 
@@ -144,7 +149,7 @@ void StoryLayer_new::onExit() {
     removeButtonsAndBackdrop();
     removePictures();
     blackLayer.remove();
-    storyClothes = nullptr;
+    storyClothes = houseClothes_ = nullptr;
     for (const char* name : {kOwnTexture, kHousekeeperTexture, "storySpine(main3 or main4)"})
         FastCombineTextureManager::getInstancePtr()->removeCombineTexture(name);
     TextureCache::get().removeUnused();
@@ -168,11 +173,10 @@ void StoryLayer_new::back() {
 void StoryLayer_new::skip() {
     takeUpMissionOfRoom();
     if (me().isChangeBack) return skipToNextMission();
-    Position position = story::getPosition();
-    getStageIdByNewRoomWorld(position.room, position.task);
-    story::moveTo(position);
+    Position stage = story::getPosition();
+    getStageIdByNewRoomWorld(stage.room, stage.task);
     takeUpChosenDifficulty();
-    popupPanel();
+    popupAcceptMission_new::open(stage);
 }
 
 void StoryLayer_new::skipToNextMission() {
@@ -218,7 +222,6 @@ void StoryLayer_new::taskEndHandle() {
             return;
         case TaskAction::kChange:
             if (storyType == kBeforeMission) return offerMission();
-            advanceTo(next);
             me().isChangeBack = true;
             if (!me().isNoviceWorld()) tipS::create(getNextTaskDescription());
             returnToWorld();

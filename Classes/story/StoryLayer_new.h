@@ -11,8 +11,8 @@ class RichText;
 // The story player: performs the current task step by step, as a child of the story world's display.
 //
 // A talk or a picture waits for a tap. During any other step the layer is hidden and swallows taps, until the step's
-// end calls goOn(). Its buttons, the backdrop and the black screen lie on the scene, pictures on the display; they all
-// leave with it.
+// end calls goOn(). Its buttons and the black screen lie on the scene, the backdrop and pictures on the display; they
+// all leave with it.
 class StoryLayer_new : public Layer {
 public:
     static constexpr int kTag = 105;
@@ -74,10 +74,11 @@ private:
     void showTallPicture();
     void removePictures();
 
+    static void showWholeScreen(const Ui& sprite, const std::string& picture);
     void showTalkPictures();
     void showSpeaker();
     void beginText(const std::string& text);
-    void typePiece(RichText* into);
+    void typePiece(RichText* into, Color3 plain);
     void endBlackScreen();
 
     void offerMission();
@@ -87,7 +88,7 @@ private:
     std::vector<StoryStep> steps_;
     std::size_t dialogIndex = 0;
     std::string taskTarget;
-    Ref<Array> storyClothes;  // of the player and the housekeeper
+    Ref<Array> storyClothes, houseClothes_;
 
     Ui dimLayer, frameSprite, zoomSprite, speakerSpine, nameLabel, buttons_, backdropSprite;
 

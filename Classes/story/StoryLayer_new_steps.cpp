@@ -74,6 +74,7 @@ void place(ZoomControllerLayer& root, HelloWorld_new& room, const StoryStep& ste
     story::rememberPlace(step.speakerId, parseTile(step.movie), true);
     if (player_new* actor = room.findCharacter(step.speakerId)) {
         actor->stopWandering();
+        actor->leaveSeatAhead();
         actor->playAnimationHuXi();
         actor->placeOn(parseTile(step.movie));
         root.cameraFollowTargetNPC(actor);
@@ -160,7 +161,7 @@ void StoryLayer_new::playStep() {
             return root->storyNextStepAfter(std::trunc(seconds(now.time)));
         case StoryStep::kShake: room->runAction(CCShake::create(0.5f, 10)); return root->storyNextStepAfter(0.8f);
         case StoryStep::kBackdrop:
-            if (now.picture != StoryStep::kFolder) backdropSprite.show().picture(now.picture);
+            if (now.picture != StoryStep::kFolder) showWholeScreen(backdropSprite, now.picture);
             return root->storyNextStepAfter(0.1f);
     }
 }

@@ -31,12 +31,6 @@ constexpr std::string_view kForestPortrait = "picture/story/cg_lulu.jpg", kPortr
 
 bool isPortrait(const std::string& picture) { return picture == kForestPortrait || picture == kPortrait; }
 
-void showWholeScreen(const Ui& frame, const std::string& picture) {
-    const float toCoverTallScreens = std::max(1.f, (screenTop() - screenBottom()) / 1136);
-    auto* sprite = frame.show().scale(toCoverTallScreens).as<Sprite>();
-    if (sprite->setPicture(picture)) sprite->setTexture(sprite->getTexture(), {0, 0, 640, 1136});
-}
-
 void zoom(const Ui& picture, const std::string& pace) {
     if (pace != "slow" && pace != "fast") return;
     picture.node()->stopAllActions();
@@ -51,7 +45,7 @@ void zoom(const Ui& picture, const std::string& pace) {
 
 float figureScale() { return static_cast<float>(1 - 0.2 * screenOffset() / 141.3); }
 
-SkeletonAnimation* createPlayerFigure(bool isGirl) {
+SkeletonAnimation* createPlayerFigure(bool isGirl, const Array& clothes) {
     const std::string name = format("character/%s", isGirl ? StoryStep::kGirlFigure : StoryStep::kBoyFigure);
     SkeletonData* shared = isGirl ? MyTools::femaleSkeletonData : MyTools::maleSkeletonData;
     auto* figure = shared ? make<SkeletonAnimation>(shared)
@@ -59,15 +53,7 @@ SkeletonAnimation* createPlayerFigure(bool isGirl) {
     if (!figure) return nullptr;
     figure->setScale(figureScale() * 1.1f);
     figure->setSkin("skins");
-    return figure;
-}
-
-// The list holds the clothes of player and housekeeper; their sex tells them apart.
-SkeletonAnimation* createOwnFigure(bool isGirl, const Array& clothes) {
-    SkeletonAnimation* figure = createPlayerFigure(isGirl);
-    const int otherSex = isGirl ? 0 : 1;
-    for (const auto& cloth : clothes.all<clothesItemDetail>())
-        if (figure && cloth->isInUse && cloth->sex != otherSex) hangCloth(*figure, *cloth);
+    for (const auto& cloth : clothes.all<clothesItemDetail>()) hangCloth(*figure, *cloth);
     return figure;
 }
 
@@ -79,10 +65,7 @@ SkeletonAnimation* createCharacterFigure(bool isGirl, int npcId) {
     for (int id : clothIds) clothes->add(ItemXMLManager::getInstance()->createClothItemObjectByItemId(id, 0, true));
     FastCombineTextureManager::getInstancePtr()->setPlayerSpineCombineTexture(npcId, "storySpine(main3 or main4)",
                                                                               clothes, npcs->get_npc_sex_by_id(npcId));
-    SkeletonAnimation* figure = createPlayerFigure(isGirl);
-    for (const auto& cloth : clothes->all<clothesItemDetail>())
-        if (figure) hangCloth(*figure, *cloth);
-    return figure;
+    return createPlayerFigure(isGirl, *clothes);
 }
 
 bool hasSkeleton(const std::string& file) {
@@ -112,13 +95,19 @@ void StoryLayer_new::setNextDialog() {
     addWord_animation();
 }
 
+void StoryLayer_new::showWholeScreen(const Ui& sprite, const std::string& picture) {
+    const float toCoverTallScreens = std::max(1.f, (screenTop() - screenBottom()) / 1136);
+    auto* shown = sprite.show().scale(toCoverTallScreens).as<Sprite>();
+    if (shown->setPicture(picture)) shown->setTexture(shown->getTexture(), {0, 0, 640, 1136});
+}
+
 void StoryLayer_new::showTalkPictures() {
     const std::string& picture = step().picture;
     if (picture == kForestPortrait)
         showWholeScreen(frameSprite, "picture/story/bg_forest.png");
     else if (picture == StoryStep::kFolder || isPortrait(picture))
         frameSprite.hide();
-    else if (dialogIndex == 0 || picture != steps_[dialogIndex - 1].picture)
+    else
         showWholeScreen(frameSprite, picture);
     zoom(zoomSprite, step().time);
 }
@@ -137,7 +126,8 @@ void StoryLayer_new::showSpeaker() {
     float feet = bottom + 33;
     if (hasSkeleton(talk.file)) {
         const bool isGirl = talk.file == StoryStep::kGirlFigure, isOwn = isGirl || talk.file == StoryStep::kBoyFigure;
-        figure = isOwn ? createOwnFigure(isGirl, *storyClothes) : createDrawnFigure(talk.file);
+        const Array& clothes = isGirl == (MyTools::getSelfSex() == 1) ? *storyClothes : *houseClothes_;
+        figure = isOwn ? createPlayerFigure(isGirl, clothes) : createDrawnFigure(talk.file);
     } else if (talk.file == kGirlCharacter || talk.file == kBoyCharacter) {
         figure = createCharacterFigure(talk.file == kGirlCharacter, talk.speakerId);
         feet = bottom + 30;
@@ -156,8 +146,8 @@ void StoryLayer_new::beginText(const std::string& text) {
     richElementTag = 0;
 }
 
-void StoryLayer_new::typePiece(RichText* into) {
-    const story::Piece piece = story::readPiece(dialogText, wordIndex, story::Nicknames::stored());
+void StoryLayer_new::typePiece(RichText* into, Color3 plain) {
+    const story::Piece piece = story::readPiece(dialogText, wordIndex, story::Nicknames::stored(), plain);
     wordIndex += piece.length;
     textColor = piece.color.value_or(textColor);
     const Ui label = Label::create(piece.text, fonts::kHelvetica, 28);
@@ -167,14 +157,14 @@ void StoryLayer_new::typePiece(RichText* into) {
 void StoryLayer_new::addWord_animation() {
     if (wordIndex >= dialogText.size()) return;
     logLine("@@@ StoryLayer_new::index %d", IsTextUTF8(dialogText, wordIndex));
-    typePiece(dialogRichText.as<RichText>());
+    typePiece(dialogRichText.as<RichText>(), ink::kSlate);
     runAction(act::after(kTypingInterval, method(this, &StoryLayer_new::addWord_animation)));
 }
 
 void StoryLayer_new::addWord_atOnce() {
     while (wordIndex < dialogText.size()) {
         logLine("@@@ StoryLayer_new::addWord_atOnce index %d", IsTextUTF8(dialogText, wordIndex));
-        typePiece(dialogRichText.as<RichText>());
+        typePiece(dialogRichText.as<RichText>(), ink::kSlate);
     }
 }
 
@@ -189,7 +179,7 @@ void StoryLayer_new::showBlackGround(const std::string& text) {
 }
 
 void StoryLayer_new::setSplitBlackStringVec(const std::string& text, Node* layer) {
-    blackLines = split(text, "/");
+    blackLines = story::linesOf(text);
     blackRichTexts.clear();
     if (!layer) return;
     blackLayer = layer;
@@ -207,7 +197,7 @@ void StoryLayer_new::addWord_blackAnimation() {
         if (++blackLineIndex == blackRichTexts.size()) return endBlackScreen();
         beginText(blackLines[blackLineIndex]);
     }
-    if (wordIndex < dialogText.size()) typePiece(blackRichTexts[blackLineIndex].as<RichText>());
+    if (wordIndex < dialogText.size()) typePiece(blackRichTexts[blackLineIndex].as<RichText>(), kWhite);
     runAction(act::after(wordInterval, method(this, &StoryLayer_new::addWord_blackAnimation)));
 }
 

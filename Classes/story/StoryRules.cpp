@@ -6,7 +6,6 @@
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/room/RoomGrid.h"
-#include "Classes/ui/Looks.h"
 
 namespace story {
 
@@ -19,9 +18,10 @@ std::string Nicknames::filledIn(std::string text) const {
     return replace_all(text, kHousekeeperMark, housekeeper);
 }
 
-static std::optional<Piece> readColorTag(std::string_view text) {
-    constexpr std::string_view kOpening = "<c=", kClosing = "</c>";
-    if (text.starts_with(kClosing)) return Piece{"", kClosing.size(), ink::kSlate};
+constexpr std::string_view kOpening = "<c=", kClosing = "</c>";
+
+static std::optional<Piece> readColorTag(std::string_view text, Color3 plain) {
+    if (text.starts_with(kClosing)) return Piece{"", kClosing.size(), plain};
     const std::size_t end = text.starts_with(kOpening) ? text.find('>') : text.npos;
     if (end == text.npos) return std::nullopt;
     const std::vector<int> parts = splitToVec(text.substr(kOpening.size(), end - kOpening.size()), ",");
@@ -30,14 +30,25 @@ static std::optional<Piece> readColorTag(std::string_view text) {
     return Piece{"", end + 1, Color3{part(0), part(1), part(2)}};
 }
 
-Piece readPiece(std::string_view text, std::size_t at, const Nicknames& nicknames) {
+Piece readPiece(std::string_view text, std::size_t at, const Nicknames& nicknames, Color3 plain) {
     constexpr std::size_t kMarkLength = std::string_view(kPlayerMark).size();
     const std::string_view rest = text.substr(at);
     if (rest.starts_with(kPlayerMark)) return {nicknames.player, kMarkLength};
     if (rest.starts_with(kHousekeeperMark)) return {nicknames.housekeeper, kMarkLength};
-    if (auto tag = readColorTag(rest)) return *tag;
+    if (auto tag = readColorTag(rest, plain)) return *tag;
     const std::string character(rest.substr(0, IsTextUTF8(text, at)));
     return {character, character.size()};
+}
+
+std::vector<std::string> linesOf(std::string_view text) {
+    std::vector<std::string> lines(1);
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        if (text[at] == '/' && !text.substr(at - (at > 0)).starts_with(kClosing))
+            lines.emplace_back();
+        else
+            lines.back() += text[at];
+    }
+    return lines;
 }
 
 Point parseTile(std::string_view text) {

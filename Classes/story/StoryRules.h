@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Geometry.h"
 
@@ -25,7 +26,11 @@ struct Piece {
     std::size_t length;  // of what it stands for, in bytes
     std::optional<Color3> color = {};
 };
-Piece readPiece(std::string_view text, std::size_t at, const Nicknames& nicknames);
+// `plain` is the colour that "</c>" goes back to.
+Piece readPiece(std::string_view text, std::size_t at, const Nicknames& nicknames, Color3 plain);
+
+// Of a black screen: "/" divides them, but for that of "</c>".
+std::vector<std::string> linesOf(std::string_view text);
 
 // ---- Places
 Point parseTile(std::string_view text);  // "x,y"; what is missing is 0

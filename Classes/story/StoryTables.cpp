@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 #include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/core/CSingleton.h"
@@ -159,6 +160,16 @@ const StoryTask* StoryRoom::findTask(int taskId, int missionType) const {
     for (const StoryTask& task : tasks)
         if (task.id == taskId && task.missionType == missionType) return &task;
     return nullptr;
+}
+
+std::vector<StoryStep> StoryRoom::toldBefore(int taskId, bool missionPassed) const {
+    std::vector<StoryStep> steps;
+    for (const StoryTask& task : tasks) {
+        const std::size_t told = task.id < taskId ? task.groups.size() : task.id == taskId && missionPassed;
+        for (const auto& group : task.groups | std::views::take(told))
+            steps.insert(steps.end(), group.begin(), group.end());
+    }
+    return steps;
 }
 
 std::optional<StoryStage> StoryStage::of(int chapter, int mission) { return findStage(chapter, mission, 0); }

@@ -24,11 +24,12 @@ struct StoryStep {
         kMusic = 10,
         kBubble = 11,
         kPlace = 12,      // on the tile `movie`
-        kFurniture = 13,  // `speakerId` is the piece; it shows when `background` is "yes"
+        kFurniture = 13,  // `speakerId` is the piece; it shows when `background` is kShown
         kShake = 14,
         kBackdrop = 15,
     };
     static constexpr const char* kFolder = "picture/story/";
+    static constexpr const char* kShown = "yes";
     static constexpr const char* kGirlFigure = "fernkinnv";
     static constexpr const char* kBoyFigure = "fernkinnan";
 
@@ -63,12 +64,14 @@ struct StoryRoom {
 
     const StoryTask* findTask(int taskId) const;
     const StoryTask* findTask(int taskId, int missionType) const;
+    // All steps up to that task or, when its mission is passed, up to the talk after it.
+    std::vector<StoryStep> toldBefore(int taskId, bool missionPassed) const;
 
     int id = 0;
     std::string name;
     int hutId = 0;
-    Point start;  // the player's tile
-    std::vector<int> hiddenFurniture;
+    Point start;                       // the player's tile
+    std::vector<int> hiddenFurniture;  // at first
     std::vector<RoomUser> characters;  // without names and clothes
     std::vector<StoryTask> tasks;
 };

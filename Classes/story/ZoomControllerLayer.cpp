@@ -97,7 +97,8 @@ bool ZoomControllerLayer::init() {
 void ZoomControllerLayer::onEnter() {
     Layer::onEnter();
     addLoadingBackground(this);
-    if (me().isMissionWorld()) FittingRoomMissionManager_new::GetInstance()->getMissionRoomDetail();
+    if (me().isMissionWorld())
+        FittingRoomMissionManager_new::GetInstance()->getMissionRoomDetail(enterType == kAfterMission);
 }
 
 void ZoomControllerLayer::onExit() {

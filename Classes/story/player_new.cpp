@@ -313,8 +313,14 @@ void player_new::placeOn(Point tile) {
     setNeedRefreshZOrder(true);
 }
 
+void player_new::leaveSeatAhead() {
+    stopAllActions();
+    if (!isInFurniturePose()) freeFurnitureClaim();
+}
+
 void player_new::storyPlayAnimation(const std::string& name, float seconds) {
     stopWandering();
+    leaveSeatAhead();
     if (isWalking()) stopWalkEffect();
     const bool turnsAway = name == movement::kIdleBack;
     showView(turnsAway ? View::Back : View::Front, name);

@@ -10,7 +10,7 @@ using namespace story;
 std::string typed(std::string_view text) {
     std::string pieces;
     for (std::size_t at = 0; at < text.size();) {
-        const Piece piece = readPiece(text, at, {"Ann", "Bob"});
+        const Piece piece = readPiece(text, at, {"Ann", "Bob"}, kWhite);
         pieces += (at ? "|" : "") + (piece.color ? "#" + std::to_string(piece.color->r) : piece.text);
         at += piece.length;
     }
@@ -21,13 +21,23 @@ TEST(StoryRules, TextsAreTypedPieceByPiece) {
     const std::pair<const char*, const char*> cases[] = {
         {"a玫main1main2", "a|玫|Ann|Bob"},
         {"main", "m|a|i|n"},
-        {"<c=255,0,0>a</c>b", "#255|a|#91|b"},
+        {"<c=254,0,0>a</c>b", "#254|a|#255|b"},
         {"<c=257,0,0>", "#1"},
         {"<c=1,2>", "<|c|=|1|,|2|>"},
         {"<c=1,2,3", "<|c|=|1|,|2|,|3"},
         {"a<c", "a|<|c"},
     };
     for (auto [text, pieces] : cases) EXPECT_EQ(typed(text), pieces) << text;
+}
+
+TEST(StoryRules, ASlashEndsALineUnlessItEndsAColour) {
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"", {""}},
+        {"/一//二", {"", "一", "", "二"}},
+        {"<c=1,2,3>一</c>二/三", {"<c=1,2,3>一</c>二", "三"}},
+        {"一</c", {"一<", "c"}},
+    };
+    for (const auto& [text, lines] : cases) EXPECT_EQ(linesOf(text), lines) << text;
 }
 
 TEST(StoryRules, WhatIsCutShortStillReads) {

@@ -36,20 +36,22 @@ def garden(c, width, height, sky, hills, lamps=False):
 # --- What steps show
 
 DAY = "#cfe8ff", ("#bfe3b4", "#a3d6a0", "#8cc891")
+NIGHT = "#3b3568", ("#39566b", "#33605f", "#2c5450")
 with out.picture("picture/story/bg_garden.png", 640, 1136, soft=False) as c:
     garden(c, 640, 1136, *DAY)
 with out.picture("picture/story/garden_tall.png", 640, 960, soft=False) as c:
     garden(c, 640, 960, *DAY)
     text(c, "午后的玫瑰园", 56, 320, 300, WHITE, INK)
 with out.picture("picture/story/super_big_cg.png", 650, 1440, scale=2, soft=False) as c:  # seen whole at half its size
-    garden(c, 650, 1440, "#3b3568", ("#39566b", "#33605f", "#2c5450"), lamps=True)
+    garden(c, 650, 1440, *NIGHT, lamps=True)
 with out.picture("picture/story/invitation.png", 460, 320) as c:
     box(c, 6, 6, 448, 308, 20)
     fill(c, CREAM, PINK, 6)
     rose(c, 230, 70, 28)
     text(c, "请柬", 48, 230, 160, "#e8668a")
     text(c, "明晚八点，玫瑰园舞会", 30, 230, 236)
-with out.picture("picture/story/petals.png", 640, 1136, soft=False) as c:  # a backdrop lies over the talks
+with out.picture("picture/story/petals.png", 640, 1136, soft=False) as c:
+    garden(c, 640, 1136, *NIGHT, lamps=True)
     for _ in range(34):
         with placed(c, chance.randint(0, 640), chance.randint(0, 800), 1, chance.randint(0, 180)):
             disc(c, 0, 0, 11, 6)
