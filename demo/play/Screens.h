@@ -40,7 +40,7 @@ struct ScreenEntry {
 // The list of all screens. Each feature adds its own, in demo/features/NAME/Screens.cpp:
 //
 //   const Screens screens{
-//       {"bag", "tap mainUI_bagIcon"},
+//       {"backpack", "tap mainUI_bagIcon"},
 //       {"star-rewards", [] { SRewardLayer::createSRewardLayer(STAR_REWARD); }},
 //       {.name = "create-role", .open = "tap loginUI_createC2", .close = "tap 返回", .player = "new"},
 //   };

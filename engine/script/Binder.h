@@ -8,13 +8,13 @@
 
 // Makes C++ classes known to the scripts, one line a name, in X_script.cpp beside X.cpp:
 //
-//   BIND(mission) {  // the engine's classes are there from the start, all others come with the game
-//       module.type<SRewardLayer>("SRewardLayer", base<Layer>)
-//           .constructor<>()                                     // new, new_local, SRewardLayer(), delete
-//           .function<&SRewardLayer::create>("create")           // SRewardLayer:create()
-//           .method<&SRewardLayer::setLayerType>("setLayerType") // layer:setLayerType(2)
-//           .variable<&SRewardLayer::sex>("sex")                 // layer.sex = 1
-//           .constant("NONE", NONE);
+//   BIND(town) {  // the engine's classes are there from the start, all others come with the game
+//       module.type<Lantern>("Lantern", base<Layer>)
+//           .constructor<>()                       // new, new_local, Lantern(), delete
+//           .function<&Lantern::create>("create")  // Lantern:create()
+//           .method<&Lantern::light>("light")      // lantern:light(2)
+//           .variable<&Lantern::colour>("colour")  // lantern.colour = 1
+//           .constant("RED", 1);
 //       module.function<&has_bit>("has_bit").constant("MAX_CHAT_HISTORY", 100);
 //   }
 //
