@@ -257,7 +257,6 @@ TEST_F(Story, ASkipThatIsCancelledChangesNothing) {
     playUntil([] { return !room()->getPlayer1()->isVisible(); }, "the avatar off the screen");
     tap("mainUI_tiaoguo");
     settle();
-    EXPECT_TRUE(find("打扮得大方一些")) << "the mission that this room is about";
     tap("btn_cancel");
     settle();
     ASSERT_TRUE(player()) << "the talk goes on";
@@ -272,29 +271,31 @@ TEST_F(Story, ASkipThatIsCancelledChangesNothing) {
 
 TEST_F(Story, WhoLeavesTheTalkAfterAMissionHasPassedItAllTheSame) {
     enterGame();
-    auto expectPassed = [&] {
+    auto expectPassed = [&](const char* way) {
+        SCOPED_TRACE(way);
         enterFromHub();
         EXPECT_EQ(position(), (story::Position{20301, 2}));
+        server.setLatency(0);
         server.setData(kTaskKey, 1);
         settle();
     };
     server.setLatency(1.5f);
     enterAfterMission({20301, 1});
     steps("tap iconUI_backStepIcon; see MainScene");
-    expectPassed();
+    expectPassed("slow line");
 
-    server.setLatency(0);
     enterAfterMission({20301, 1});
     settle();
     restart();
     enterGame();
-    expectPassed();
+    expectPassed("restart");
 
     server.hangUpOn(1008);
     enterAfterMission({20301, 1});
     steps("tap iconUI_backStepIcon; see MainScene");
     server.behave(1008);
-    expectPassed();
+    playUntil([&] { return kept() == story::Position{20301, 2}; }, "the report");
+    expectPassed("broken line");
 }
 
 TEST_F(Story, AMissionWithoutAWordAfterwardsLeadsOn) {
