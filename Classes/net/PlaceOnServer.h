@@ -14,6 +14,7 @@ public:
     void answered(const RequestsUnderWay::Request& request);
     void lost(const RequestsUnderWay::Request& request);
     void tellAnew();  // once the server knows the player again
+    bool isToBeTold() const { return !waysOut_.empty(); }
 
 private:
     RequestsUnderWay::Request wayIn_;  // to where the player is
