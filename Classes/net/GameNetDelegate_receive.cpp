@@ -70,9 +70,11 @@ struct Allowed {
     bool toast = true, handler = true;
 };
 
-static Allowed askAboutMessage(const PacketHead& head, std::string body) {
+static Allowed askAboutMessage(const PacketHead& head, std::string body, bool awaited) {
     std::string answer =
-        ScriptEngine::get().callGlobal("onMessageReceivedLua", {head.cmd, head.ret, std::move(body), head.seq}).text();
+        ScriptEngine::get()
+            .callGlobal("onMessageReceivedLua", {head.cmd, head.ret, std::move(body), head.seq, awaited})
+            .text();
     std::string handler, toast = answer.substr(0, answer.find(','));
     if (toast.size() < answer.size()) handler = answer.substr(toast.size() + 1);
     handler = handler.substr(0, handler.find(','));
@@ -100,12 +102,15 @@ void GameNetDelegate::handleMessage(std::string& packet) {
         decrypt_msg(body, length);
     }
 
-    Allowed allowed = askAboutMessage(head, std::string(body, length));
-    if (head.ret == 0) PlaceOnServer::get().answered(answered_);
-    if (head.ret != 0)
-        handleError(head.cmd, head.ret, allowed.toast);
-    else if (allowed.handler)
-        NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
+    awaited_ = answered_.isFrom(whatIsInFront());
+    if (head.ret != 0 || PlaceOnServer::get().letsIn(answered_, awaited_)) {
+        Allowed allowed = askAboutMessage(head, std::string(body, length), awaited_);
+        if (head.ret != 0)
+            handleError(head.cmd, head.ret, allowed.toast);
+        else if (allowed.handler)
+            NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
+    }
+    awaited_ = true;
 }
 
 void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
@@ -153,8 +158,9 @@ std::string GameNetDelegate::errorText(int code) {
 
 void GameNetDelegate::showRetError(int code) {
     constexpr int kNoPurchasesLeft = 10058, kNoPower = 10026, kNoTriesLeft = 10086;
-    if (code == kNoPurchasesLeft) return hooks().offerMoreUses(VIP_RESTRICTION_USED_UP);
+    if (code == kNoPurchasesLeft && isAwaited()) return hooks().offerMoreUses(VIP_RESTRICTION_USED_UP);
     tipS::create(errorText(code));
+    if (!isAwaited()) return;
     if (code == kNoPower) hooks().offerMoreUses(VIP_RESTRICTION_BUYPOWER);
     if (code == kNoTriesLeft) hooks().offerMoreTries();
 }

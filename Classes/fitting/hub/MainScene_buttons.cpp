@@ -163,7 +163,8 @@ void MainScene::onListenerCpDailyMission() {
 }
 
 void MainScene::onListenerGetDigDataCallback() {
-    if (!PublicSceneEntry::find()) showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
+    if (GameNetDelegate::sharedDelegate()->isAwaited() && !PublicSceneEntry::find())
+        showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
 }
 
 void MainScene::refreshDailyMissionRedPoint() {

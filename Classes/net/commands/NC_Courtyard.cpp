@@ -48,7 +48,8 @@ bool CS_rand_Courtyard() { return BaseRequestMsg(1207, onlineproto::cs_rand_cour
 
 void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
     logLine("随机到的玩家的ID是：%d", reply.uiserid());
-    GameNetDelegate::sharedDelegate()->CS_Courtyard_enter(reply.uiserid());
+    auto* client = GameNetDelegate::sharedDelegate();
+    if (client->isAwaited()) client->CS_Courtyard_enter(reply.uiserid());
 }
 
 // --- Pots and what grows in them
@@ -153,8 +154,9 @@ void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list&
 
 // --- Message boards
 
+constexpr int kOfTheCourtyard = 1;
+
 bool CS_Get_Message(int type) {
-    constexpr int kOfTheCourtyard = 1;
     if (type == kOfTheCourtyard) {
         runScriptCommand("GetMessageCommand", type);
         return true;
@@ -173,7 +175,9 @@ void SC_Get_Message(const onlineproto::sc_get_messages& reply) {
         texts.push_back(message.message());
         times.push_back(message.time());
     }
-    if (MyTools::GetInstance()->isTingYuanWorld())
+    const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_get_messages>();
+    const bool ofHome = request.has_type() && request.type() != kOfTheCourtyard;
+    if (MyTools::GetInstance()->isTingYuanWorld() && !ofHome)
         TingYuanManager::getInstance()->addWishMessageWithList(writers, texts, times, true);
     else if (auto* board = sceneChild<popupHomeMessageBoard>({uiLayer::kTag, popupHomeMessageBoard::kTag}))
         board->refreshView(writers, texts, times);

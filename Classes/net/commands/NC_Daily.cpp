@@ -90,7 +90,9 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
     switch (kind) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;
-        case COMMON_DATA_DAILY_POWER: PowerActivity::openOrRefresh(); break;
+        case COMMON_DATA_DAILY_POWER:
+            if (GameNetDelegate::sharedDelegate()->isAwaited() || PowerActivity::find()) PowerActivity::openOrRefresh();
+            break;
         case COMMON_DATA_DAILY_POWER_RED: ActivityManager::getInstance()->showActivityRed(); break;
         case COMMON_DATA_TODAY_DIG_POINT:
             PublicMapManager::getInstance()->todayDigNumber = data->getCommonDataValue(kDigsLeft);
@@ -159,7 +161,8 @@ void SC_Get_Other_Player_Common_Datas(const onlineproto::sc_get_player_common_da
     for (const auto& one : reply.common_list().common_datas()) {
         const int key = one.data_key(), value = one.data_value();
         tasks->getCurCpDailyMissions()[key] = value;
-        if (key == commonDataManager::kCouplePartner) onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
+        if (key == commonDataManager::kCouplePartner && GameNetDelegate::sharedDelegate()->isAwaited())
+            onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
     }
     if (!std::exchange(tasks->m_autoOpenCpLayer, false)) return;
     if (auto* layer = sceneChild<DailyMissionLayer>(DailyMissionLayer::kTag)) layer->showCpLayer();

@@ -161,9 +161,10 @@ bool CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
 
 // The reply doesn't tell which cloth it is about.
 void SC_buy_mission_recommend() {
-    const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_buy_recommend>();
-    if (auto* layer = recommendClothLayer::getRecommendClothLayer(); layer && request.has_index())
-        layer->refreshTableView(request.index());
+    auto* client = GameNetDelegate::sharedDelegate();
+    const auto request = client->answeredRequest<onlineproto::cs_buy_recommend>();
+    auto* layer = recommendClothLayer::getRecommendClothLayer();
+    if (layer && client->isAwaited() && request.has_index()) layer->refreshTableView(request.index());
     notifyScripts("RefreshRecommendClothTable", "UNLOCK");
 }
 

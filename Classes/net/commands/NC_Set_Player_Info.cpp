@@ -2,6 +2,7 @@
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/changeNick.h"
@@ -18,7 +19,8 @@ static playerinfoNew* openCard() { return sceneChild<playerinfoNew>(playerinfoNe
 
 template <class Popup>
 static void close() {
-    if (auto* popup = sceneChild<Popup>(Popup::kTag)) popup->removeFromParent();
+    auto* popup = sceneChild<Popup>(Popup::kTag);
+    if (popup && GameNetDelegate::sharedDelegate()->isAwaited()) popup->removeFromParent();
 }
 
 bool CS_Set_Greeting(const std::string& greeting) {

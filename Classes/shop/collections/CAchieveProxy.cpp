@@ -150,6 +150,7 @@ void CAchieveProxy::openUI(Node* parent, int kind) {
 }
 
 void CAchieveProxy::autoOpen() {
+    if (!GameNetDelegate::sharedDelegate()->isAwaited()) return;  // the hub asks for the same
     if (std::exchange(needsOpen_, false) && parent_ && parent_->isRunning()) openUI(parent_, kind_);
 }
 

@@ -226,6 +226,7 @@ void CHandBookProxy::openPanelByID(Node* parent, int suitId) {
 }
 
 void CHandBookProxy::autoOpen() {
+    if (!GameNetDelegate::sharedDelegate()->isAwaited()) return;  // the hub asks for the same
     if (std::exchange(needsOpen_, false) && parent_ && parent_->isRunning()) openPanel(parent_, 0);
 }
 

@@ -59,7 +59,7 @@ NPCListLayer* NPCManager::create_NPC_List_Layer(bool fetchFirst) {
 
 void NPCManager::get_NPC_list_Call_Back() {
     setFirstGet(false);
-    if (std::exchange(listWaits_, false))
+    if (GameNetDelegate::sharedDelegate()->isAwaited() && std::exchange(listWaits_, false))
         create_NPC_List_Layer(false);
     else if (auto* list = get_NPC_List_Layer())
         list->reLoadData();
