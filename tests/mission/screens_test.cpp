@@ -504,7 +504,7 @@ TEST_F(MissionStage, TheCouplesTabDoesNotWaitForEver) {
     for (const char* tab : {"情侣", "日常", "情侣"}) tap(tab);
     server.behave(1098);
     waitFor("亲密度");
-    tapAndSettle("日常");
+    act("日常");
     for (bool hangsUp : {false, true}) {
         hangsUp ? server.hangUpOn(1098) : server.refuse(1098);
         tap("情侣");

@@ -45,6 +45,7 @@ TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
     tap("signUI_klq");
     settle();
     server.behave(kSign);
+    play(0.5f);  // else it is a double tap
     doubleTap("signUI_klq");
     EXPECT_EQ(server.received(kSign), 3);
     EXPECT_EQ(server.last<onlineproto::cs_sign_up>(kSign).type(), onlineproto::GET_ACCUMULATION_REWARD);

@@ -15,6 +15,7 @@ protected:
         setServerAhead(-3600);
         Stage::SetUp();
         playAs("advanced");
+        server.player()->stamina = 20;  // its clock tells the server's time
     }
     void TearDown() override {
         Stage::TearDown();

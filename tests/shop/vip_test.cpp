@@ -41,6 +41,7 @@ TEST_F(Vip, UsesAreBoughtUntilTheServerRefuses) {
             tap(buy);
             settle();
             closePrizes();
+            play(0.5f);  // else it is a double tap
         }
         EXPECT_TRUE(find("今天的购买次数用完了"));
     }

@@ -199,26 +199,18 @@ bool CPanelChat::send(const std::string& text, int messageType) {
     const int partner = model().getChatUserId();
     switch (model().getCurrentChanel()) {
         case ChatChannel_World:
-            if (!model().mayTellWorld()) {
-                tipS::createWithXml("ChatOnCD");
-                return false;
-            }
-            server->CS_World_Chat(text, messageType);
-            break;
+            if (model().mayTellWorld()) return server->CS_World_Chat(text, messageType);
+            tipS::createWithXml("ChatOnCD");
+            return false;
         case ChatChannel_Private:
-            if (partner < 1) {
-                tipS::createWithXml("choose_chat_person");
-                return false;
-            }
-            if (MyTools::GetInstance()->isMyFriend(partner))
-                server->CS_Friend_Chat(partner, text, messageType);
-            else
-                server->CS_Private_Chat(partner, text, messageType);
-            break;
-        case ChatChannel_Home: server->CS_Home_Chat(text, messageType); break;
-        case ChatChannel_Common: server->CS_Public_Scene_Chat(text, messageType); break;
+            if (MyTools::GetInstance()->isMyFriend(partner)) return server->CS_Friend_Chat(partner, text, messageType);
+            if (partner > 0) return server->CS_Private_Chat(partner, text, messageType);
+            tipS::createWithXml("choose_chat_person");
+            return false;
+        case ChatChannel_Home: return server->CS_Home_Chat(text, messageType);
+        case ChatChannel_Common: return server->CS_Public_Scene_Chat(text, messageType);
+        default: return false;
     }
-    return true;
 }
 
 // ---- The partner

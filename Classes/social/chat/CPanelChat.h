@@ -63,7 +63,7 @@ private:
     void reloadLines();
     void showPartner();
     void onSelPage(int tab);
-    bool send(const std::string& text, int messageType);  // false: the player was told why not
+    bool send(const std::string& text, int messageType);  // whether it went out
     void onPrivateBtnClick();
     void onBtnWorldSpeek();
     void onLockClick() { setLock(true); }

@@ -92,8 +92,7 @@ std::vector<Row> session() {
          }},
         {1042, "settings", [] { net().CS_Normal_Leave_Svr(); }},
         {1041, "settings", [] { net().CS_Relogin(self()); }},
-        {1003, "settings", "push 1003", "see commonSetting"},
-        {1041, "settings", [] { net().CS_Relogin(self()); }},
+        {1003, "settings", "push 1003", "see commonSetting"},  // the line is closed from here on
     };
 }
 
