@@ -1,6 +1,5 @@
 #include "Classes/core/Whereabouts.h"
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "engine/scene/Scene.h"
 
@@ -23,25 +22,4 @@ Whereabouts whereIsThePlayer() {
         case WORLD_TYPE_OTHER: break;
     }
     return Whereabouts::Elsewhere;
-}
-
-// On a scene every layer may be a popup: the scripts' own aren't modal.
-static const Layer* uppermostPopup(const Node& parent, bool isScene) {
-    const Layer* uppermost = nullptr;
-    for (const auto& node : parent.getChildren()) {
-        const auto* layer = dynamic_cast<const Layer*>(node.get());
-        if (!layer || !layer->isVisible() || dynamic_cast<const NoPopup*>(layer)) continue;
-        if (!isScene && !layer->isModal()) continue;
-        if (!uppermost || layer->getZOrder() >= uppermost->getZOrder()) uppermost = layer;
-    }
-    return uppermost;
-}
-
-InFront whatIsInFront() {
-    const Scene* scene = director().getRunningScene();
-    if (!scene) return {};
-    InFront front{scene->getId()};
-    for (const Layer* popup = uppermostPopup(*scene, true); popup; popup = uppermostPopup(*popup, false))
-        front.popup = popup->getId();
-    return front;
 }

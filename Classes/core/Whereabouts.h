@@ -20,10 +20,3 @@ enum class Whereabouts {
 // By the running scene. MyTools' world alone doesn't tell: it stays set in the hub, and is set ahead of a change.
 Whereabouts whereIsThePlayer();
 bool isInRoomScene();  // whatever its kind
-
-// What the player sees on top: the scene, and the uppermost popup. Told by the objects' ids, 0 for none.
-struct InFront {
-    unsigned scene = 0, popup = 0;
-    bool operator==(const InFront&) const = default;
-};
-InFront whatIsInFront();

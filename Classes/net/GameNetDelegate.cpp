@@ -9,6 +9,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
@@ -71,7 +72,6 @@ void GameNetDelegate::onConnected() {
     stopReconnecting();
     logLine("(ip=%s,port=%d)", getInetAddress().getIp(), getInetAddress().getPort());
     director().getScheduler().schedule(method(this, &GameNetDelegate::watchRequests), kPatience / 2);
-    director().getScheduler().schedule(method(this, &GameNetDelegate::notePlaces), 0);
     callScripts("game:sendNotification(\"NetConnected\")");
 }
 
@@ -103,12 +103,8 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
 bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& body, std::string packet) {
     if (!isConnected()) return false;
     if (head.cmd == kRelogin && underWay_.belongingsAreUnknown()) return enterAnew();
-    RequestsUnderWay::Request request{.cmd = head.cmd, .seq = head.seq, .body = body};
-    if (!awaited_) {  // what follows from a reply is awaited no more than that
-        request.askedFrom = answered_.askedFrom;
-        request.placed = true;
-    }
-    underWay_.sent(std::move(request));
+    underWay_.sent(head.cmd, head.seq, body);
+    Askers::getInstance()->asked(head.seq);
     if (head.cmd == kRelogin)  // the server refuses everything until it knows the player again
         sendFirst(std::move(packet));
     else
@@ -161,8 +157,6 @@ void GameNetDelegate::watchRequests(float) {
     for (const auto& request : underWay_.olderThan(kPatience))
         if (underWay_.has(request.cmd, request.body)) netLoadingLayer::addNetLoadingLayer(request.cmd, request.seq);
 }
-
-void GameNetDelegate::notePlaces(float) { underWay_.notePlaces(whatIsInFront()); }
 
 void GameNetDelegate::startReconnecting() {
     stopReconnecting();  // the first attempt comes after the whole pause

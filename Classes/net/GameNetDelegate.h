@@ -62,9 +62,6 @@ public:
         request.ParsePartialFromString(answered_.body);
         return request;
     }
-    // Whether the player still is where the reply at hand was asked for; always for a push. Only then may it open or
-    // close a screen, or lead elsewhere. What it brings and tells counts in any case.
-    bool isAwaited() const { return awaited_; }
     static std::string errorText(int code);
     void showRetError(int code);  // what a reply's result code means, as a toast or a shop panel
     void showRetError(int code, int cmd);
@@ -234,7 +231,6 @@ private:
     bool enterAnew();
     void loseRequests();
     void watchRequests(float);
-    void notePlaces(float);
 
     void storeBuffer(const CCBuffer& bytes);
     int checkHaveComplectMessage();  // its length, or 0
@@ -245,8 +241,7 @@ private:
     CCBuffer store_;  // what arrived and isn't handled yet
     RequestsUnderWay underWay_;
     RequestsUnderWay::Request answered_;  // by the reply at hand
-    bool awaited_ = true;
-    int64_t heardAt_ = 0;  // the last packet, in microseconds
+    int64_t heardAt_ = 0;                 // the last packet, in microseconds
     int sequence_ = 0;
     int attempts_ = 0;                         // to reconnect, since the last time that the server took us back
     Weak<commonSetting> question_;             // whether to go back to the login; nothing reconnects meanwhile

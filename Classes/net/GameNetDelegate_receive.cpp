@@ -6,6 +6,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PacketCipher.h"
@@ -70,10 +71,10 @@ struct Allowed {
     bool toast = true, handler = true;
 };
 
-static Allowed askAboutMessage(const PacketHead& head, std::string body, bool awaited) {
+static Allowed askAboutMessage(const PacketHead& head, std::string body) {
     std::string answer =
         ScriptEngine::get()
-            .callGlobal("onMessageReceivedLua", {head.cmd, head.ret, std::move(body), head.seq, awaited})
+            .callGlobal("onMessageReceivedLua", {head.cmd, head.ret, std::move(body), head.seq, isAwaited()})
             .text();
     std::string handler, toast = answer.substr(0, answer.find(','));
     if (toast.size() < answer.size()) handler = answer.substr(toast.size() + 1);
@@ -102,15 +103,15 @@ void GameNetDelegate::handleMessage(std::string& packet) {
         decrypt_msg(body, length);
     }
 
-    awaited_ = answered_.isFrom(whatIsInFront());
-    if (head.ret != 0 || PlaceOnServer::get().letsIn(answered_, awaited_)) {
-        Allowed allowed = askAboutMessage(head, std::string(body, length), awaited_);
+    Askers::getInstance()->beginReply(head.seq ? head.seq : answered_.seq);
+    if (head.ret != 0 || PlaceOnServer::get().letsIn(answered_)) {
+        Allowed allowed = askAboutMessage(head, std::string(body, length));
         if (head.ret != 0)
             handleError(head.cmd, head.ret, allowed.toast);
         else if (allowed.handler)
             NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
     }
-    awaited_ = true;
+    Askers::getInstance()->endReply();
 }
 
 void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {

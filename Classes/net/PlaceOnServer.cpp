@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Classes/core/Whereabouts.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 
@@ -44,12 +45,12 @@ PlaceOnServer& PlaceOnServer::get() {
 }
 
 // From one shared place to the next, the last one asked for is meant.
-bool PlaceOnServer::letsIn(const RequestsUnderWay::Request& answered, bool awaited) {
+bool PlaceOnServer::letsIn(const RequestsUnderWay::Request& answered) {
     for (int enter : {kEnterHome, kEnterCouplesHome, kEnterCourtyard, kEnterMap}) {
         if (answered.cmd != enter) continue;
         const int leave = kWaysOut.at(enter);
         if (GameNetDelegate::sharedDelegate()->isUnderWay(leave)) return false;  // has left again
-        if (!awaited && !isInSharedPlace()) {
+        if (!isAwaited() && !isInSharedPlace()) {
             send(leave, "");
             return false;
         }

@@ -12,7 +12,7 @@ public:
     static PlaceOnServer& get();
 
     // False for a way into a place that the player doesn't want any more: the server is told that they are out again.
-    bool letsIn(const RequestsUnderWay::Request& answered, bool awaited);
+    bool letsIn(const RequestsUnderWay::Request& answered);
     void lost(const RequestsUnderWay::Request& request);
     void tellAnew();  // once the server knows the player again
 

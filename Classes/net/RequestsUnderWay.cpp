@@ -9,7 +9,7 @@
 #include "engine/base/Platform.h"
 
 constexpr int kEnterServer = 1000;
-constexpr int64_t kDoubleTap = 300'000, kLongestWait = 60'000'000;  // microseconds
+constexpr int64_t kDoubleTap = 300'000;  // microseconds
 
 // As they travel: in the order of their numbers.
 static std::string firstFields(const std::string& body, int count) {
@@ -28,14 +28,6 @@ static int64_t age(const RequestsUnderWay::Request& request) {
     return platform().monotonicMicroseconds() - request.sentAt;
 }
 
-static Stake stakeOf(const RequestsUnderWay::Request& request) { return NC_Notification::getRule(request.cmd).stake; }
-
-// Many requests without a stake are never answered.
-static bool isOver(const RequestsUnderWay::Request& request) {
-    if (request.answered) return age(request) >= kDoubleTap;
-    return stakeOf(request) == Stake::Nothing && age(request) >= kLongestWait;
-}
-
 bool RequestsUnderWay::has(int cmd) const {
     return std::ranges::any_of(requests_, [=](const Request& one) { return one.cmd == cmd && !one.answered; });
 }
@@ -50,25 +42,16 @@ bool RequestsUnderWay::has(int cmd, const std::string& body) const {
     });
 }
 
-void RequestsUnderWay::sent(Request request) {
-    std::erase_if(requests_, isOver);
-    request.sentAt = platform().monotonicMicroseconds();
-    requests_.push_back(std::move(request));
-}
-
-void RequestsUnderWay::notePlaces(const InFront& front) {
-    for (Request& one : requests_) {
-        if (one.placed) continue;
-        one.placed = one.askedFrom.scene == front.scene;
-        if (!one.placed) one.askedFrom = front;
-    }
+void RequestsUnderWay::sent(int cmd, int seq, const std::string& body) {
+    if (NC_Notification::getRule(cmd).stake == Stake::Nothing) return;
+    std::erase_if(requests_, [](const Request& one) { return one.answered && age(one) >= kDoubleTap; });
+    requests_.push_back({cmd, seq, body, platform().monotonicMicroseconds()});
 }
 
 RequestsUnderWay::Request RequestsUnderWay::answered(int cmd, int seq) {
     if (cmd == kEnterServer) belongingsAreUnknown_ = false;
-    auto found = std::ranges::find_if(requests_, [=](const Request& one) {
-        return one.cmd == cmd && !one.answered && (seq ? one.seq == seq : stakeOf(one) != Stake::Nothing);
-    });
+    auto found = std::ranges::find_if(
+        requests_, [=](const Request& one) { return one.cmd == cmd && !one.answered && (seq == 0 || one.seq == seq); });
     if (found == requests_.end()) return {};
     found->answered = true;
     return *found;
@@ -78,7 +61,7 @@ std::vector<RequestsUnderWay::Request> RequestsUnderWay::connectionLost(const st
     std::vector<Request> lost;
     std::erase_if(requests_, [&](const Request& one) {
         if (one.answered || unsent.contains(one.seq)) return one.answered;
-        if (stakeOf(one) == Stake::Belongings) belongingsAreUnknown_ = true;
+        if (NC_Notification::getRule(one.cmd).stake == Stake::Belongings) belongingsAreUnknown_ = true;
         lost.push_back(one);
         return true;
     });
@@ -87,8 +70,7 @@ std::vector<RequestsUnderWay::Request> RequestsUnderWay::connectionLost(const st
 
 std::vector<RequestsUnderWay::Request> RequestsUnderWay::olderThan(float seconds) const {
     std::vector<Request> old;
-    std::ranges::copy_if(requests_, std::back_inserter(old), [=](const Request& one) {
-        return !one.answered && stakeOf(one) != Stake::Nothing && age(one) > seconds * 1'000'000;
-    });
+    std::ranges::copy_if(requests_, std::back_inserter(old),
+                         [=](const Request& one) { return !one.answered && age(one) > seconds * 1'000'000; });
     return old;
 }

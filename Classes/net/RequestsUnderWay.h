@@ -5,8 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "Classes/core/Whereabouts.h"
-
 // What is at stake while a request waits for its answer.
 enum class Stake {
     Nothing,     // it may be repeated
@@ -15,29 +13,23 @@ enum class Stake {
     Belongings,  // it pays or gives. When its answer is lost, only a new login tells what the player has
 };
 
-// The requests that have gone out and wait for their answer, whoever has sent them: the player's controls or the
-// scripts. The packet path alone tells what happens to them. What is at stake stands in the command's row: see
-// NC_Notification.
+// The requests with something at stake that have gone out and wait for their answer, whoever has sent them: the
+// player's controls or the scripts. The packet path alone tells what happens to them. What is at stake stands in the
+// command's row: see NC_Notification.
 class RequestsUnderWay {
 public:
     struct Request {
         int cmd = 0, seq = 0;
         std::string body;
         int64_t sentAt = 0;  // in microseconds, by the platform's clock
-        InFront askedFrom = {};
-        bool placed = false;  // askedFrom holds
         bool answered = false;
-
-        bool isFrom(const InFront& front) const { return !placed || askedFrom == front; }
     };
 
     bool has(int cmd) const;
     // The same one, as its command tells requests apart. A quick answer doesn't make two taps of a double tap.
     bool has(int cmd, const std::string& body) const;
 
-    void sent(Request request);
-    // Each frame. The tap that asks may also close a popup, or change the scene, which takes effect a frame later.
-    void notePlaces(const InFront& front);
+    void sent(int cmd, int seq, const std::string& body);
     // Ends it. A push has the number 0, and may be the answer too: to the oldest. One with cmd 0 when there is none.
     Request answered(int cmd, int seq);
     // The line has broken: answers those whose answer won't come. What hadn't left yet goes out with the next line.
@@ -47,7 +39,7 @@ public:
     // Whether an answer was lost that would have told what the player has.
     bool belongingsAreUnknown() const { return belongingsAreUnknown_; }
 
-    std::vector<Request> olderThan(float seconds) const;  // with something at stake
+    std::vector<Request> olderThan(float seconds) const;
 
 private:
     std::vector<Request> requests_;  // the oldest first, with those that were just answered

@@ -46,9 +46,9 @@ TEST_P(LateAnswer, LeavesThePlayerInPeace) {
     server.delay(question.cmd);
     const int asked = server.received(question.cmd);
     tapQuickly(question.tapped);
-    ASSERT_GT(server.received(question.cmd), asked);
+    playUntil([&] { return server.received(question.cmd) > asked; }, "the request");
     for (const std::string& what : split(question.leave, "; ")) tapQuickly(what);
-    play(0.5f);
+    play(3);  // a room comes with its loading screen
     const auto before = shown();
     savePicture(std::string(question.name) + "-before");
     server.behave(question.cmd);

@@ -2,8 +2,8 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/couples/CPManager.h"
@@ -18,7 +18,7 @@ static void pay(const shareproto::item_list_t& price) {
 }
 
 static void closeCoupleView() {
-    if (GameNetDelegate::sharedDelegate()->isAwaited()) CPManager::getInstance()->removeCpLayer();
+    if (isAwaited()) CPManager::getInstance()->removeCpLayer();
 }
 
 bool CS_Req_Jion_Cp(int userId, const std::string& nick) {

@@ -8,6 +8,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -48,8 +49,7 @@ bool CS_rand_Courtyard() { return BaseRequestMsg(1207, onlineproto::cs_rand_cour
 
 void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
     logLine("随机到的玩家的ID是：%d", reply.uiserid());
-    auto* client = GameNetDelegate::sharedDelegate();
-    if (client->isAwaited()) client->CS_Courtyard_enter(reply.uiserid());
+    if (isAwaited()) GameNetDelegate::sharedDelegate()->CS_Courtyard_enter(reply.uiserid());
 }
 
 // --- Pots and what grows in them
@@ -154,9 +154,8 @@ void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list&
 
 // --- Message boards
 
-constexpr int kOfTheCourtyard = 1;
-
 bool CS_Get_Message(int type) {
+    constexpr int kOfTheCourtyard = 1;
     if (type == kOfTheCourtyard) {
         runScriptCommand("GetMessageCommand", type);
         return true;
@@ -175,9 +174,7 @@ void SC_Get_Message(const onlineproto::sc_get_messages& reply) {
         texts.push_back(message.message());
         times.push_back(message.time());
     }
-    const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_get_messages>();
-    const bool ofHome = request.has_type() && request.type() != kOfTheCourtyard;
-    if (MyTools::GetInstance()->isTingYuanWorld() && !ofHome)
+    if (MyTools::GetInstance()->isTingYuanWorld())
         TingYuanManager::getInstance()->addWishMessageWithList(writers, texts, times, true);
     else if (auto* board = sceneChild<popupHomeMessageBoard>({uiLayer::kTag, popupHomeMessageBoard::kTag}))
         board->refreshView(writers, texts, times);

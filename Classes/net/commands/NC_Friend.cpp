@@ -3,6 +3,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -30,7 +31,7 @@ bool CS_Get_Friend_List(int type, bool openLayer) {
 }
 
 static void offerPartners(const onlineproto::friend_user_list_t& people) {
-    if (!GameNetDelegate::sharedDelegate()->isAwaited()) return;
+    if (!isAwaited()) return;
     auto* couples = CPManager::getInstance();
     couples->clearCpFriendInfos();
     std::vector<int> ids;
@@ -52,7 +53,7 @@ static void showFriends() {
 
     const bool overTips =
         !inCourtyard && std::exchange(MixDataManager::getInstance()->friendsNeededBy, 0) == kTipsOfCouples;
-    if (!client->isAwaited()) return;
+    if (!isAwaited()) return;
     if (!inCourtyard) {
         if (FriendsLayer::bNeedOpen) FriendsLayer::open(overTips ? -512 : -384);
     } else if (player->friends.empty()) {

@@ -11,6 +11,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -184,7 +185,7 @@ void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
         tipS::create(text("cli_err_getPlayerInfo", error.erruid(), GameNetDelegate::errorText(error.errcode())));
     }
     const int use = reply.extra_data();
-    if (profiles.empty() || (opensSomething(use) && !GameNetDelegate::sharedDelegate()->isAwaited())) return;
+    if (profiles.empty() || (opensSomething(use) && !isAwaited())) return;
     goOn(use, profiles);
 }
 

@@ -15,8 +15,8 @@
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
 #include "Classes/mission/commonSettleLayer.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
@@ -42,7 +42,7 @@ void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
         tipS::create("未获取庭院的信息", 0);
         return;
     }
-    auto* hud = GameNetDelegate::sharedDelegate()->isAwaited() ? sceneChild<uiLayer>(uiLayer::kTag) : nullptr;
+    auto* hud = isAwaited() ? sceneChild<uiLayer>(uiLayer::kTag) : nullptr;
     auto* list = hud && !popupDooryardLayer::find() ? popupDooryardLayer::create() : nullptr;
     if (!list) return;
     for (const auto& room : reply.rooms())

@@ -2,7 +2,6 @@
 #include "Classes/arena/RankingList.h"
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/net/BaseRequestMsg.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "cache.pb.h"
@@ -55,9 +54,7 @@ void SC_Cache_Get_Common_Rank_List(const onlineproto::sc_get_common_rank_list& r
         outfits.push_back(column(shareprotoAnalysis::cloth_list_t(clothes), &ClothCopy::itemId));
     }
     const auto& own = reply.self_rank_info().rank_info();
-    const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_get_common_rank_list>();
-    auto* popup = sceneChild<RankingList>(RankingList::kTag);
-    if (popup && (!request.has_type() || request.type() == popup->getKind()))
+    if (auto* popup = sceneChild<RankingList>(RankingList::kTag))
         popup->netCallBack(ranks, sexes, nicks, scores, outfits, diamonds, own.score(), own.rank(), own.total_rank());
 }
 

@@ -1,8 +1,8 @@
 // What players change about themselves: greeting, birthday, title, nickname, and the housekeeper's name.
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/changeNick.h"
@@ -20,7 +20,7 @@ static playerinfoNew* openCard() { return sceneChild<playerinfoNew>(playerinfoNe
 template <class Popup>
 static void close() {
     auto* popup = sceneChild<Popup>(Popup::kTag);
-    if (popup && GameNetDelegate::sharedDelegate()->isAwaited()) popup->removeFromParent();
+    if (popup && isAwaited()) popup->removeFromParent();
 }
 
 bool CS_Set_Greeting(const std::string& greeting) {
