@@ -110,7 +110,7 @@ private:
             Settings::get().set("login.port", std::to_string(server_->getPort()));
         }
         playOn(device_, server_.get());
-        if (device_ || isGiven("update.address")) return;
+        if (device_ || !server_ || isGiven("update.address")) return;
         updates_ = std::make_unique<UpdateServer>();
         offerNews(*updates_, 3 << 20, 1.5f);
         Settings::get().set("update.address", updates_->getAddress());

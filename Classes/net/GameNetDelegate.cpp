@@ -128,8 +128,7 @@ bool GameNetDelegate::enterAnew() {
     forgetRequests();
     underWay_.forgetAll();
     PlaceOnServer::get() = {};
-    MyTools* session = MyTools::GetInstance();
-    static_cast<FriendLists&>(*session) = {};
+    const MyTools* session = MyTools::GetInstance();
     return CS_Enter_Srv(MyTools::getSelfUserId(), session->sc_session, session->sc_nowServerID);
 }
 

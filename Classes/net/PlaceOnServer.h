@@ -15,6 +15,7 @@ public:
     bool letsIn(const RequestsUnderWay::Request& answered);
     void lost(const RequestsUnderWay::Request& request);
     void tellAnew();  // once the server knows the player again
+    bool isToBeTold() const { return !waysOut_.empty(); }
 
 private:
     RequestsUnderWay::Request wayIn_;  // to where the player is

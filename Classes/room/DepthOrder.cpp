@@ -52,6 +52,11 @@ Array* decorationsOn(Object* item) {
     return desk ? desk->getDecoItemArr() : nullptr;
 }
 
+int orderOf(const Object* item, int usual) {
+    auto* piece = dynamic_cast<const groundItem*>(item);
+    return piece && piece->isLifted() ? virtualFurniture::orderOfLifted() : usual;
+}
+
 }  // namespace
 
 bool isInFront(const Footprint& a, const Footprint& b, Axis axis) { return isInFront(Box(a), Box(b), axis); }
@@ -77,10 +82,12 @@ void sortWithDecorations(Array& items) {
 
 void apply(Array& items) {
     sortWithDecorations(items);
-    for (int z = 0; z < items.count(); ++z) {
-        if (auto* item = items.at<Node>(z)) item->setZOrder(z);
-        if (Array* decorations = decorationsOn(items.at(z)))
-            for (int i = 0; i < decorations->count(); ++i) decorations->at<Node>(i)->setZOrder(z);
+    for (int index = 0; index < items.count(); ++index) {
+        const int z = orderOf(items.at(index), index);
+        if (auto* item = items.at<Node>(index)) item->setZOrder(z);
+        if (Array* decorations = decorationsOn(items.at(index)))
+            for (int i = 0; i < decorations->count(); ++i)
+                decorations->at<Node>(i)->setZOrder(orderOf(decorations->at(i), z));
     }
 }
 

@@ -16,7 +16,7 @@ bool isInFront(const Footprint& a, const Footprint& b, Axis axis);
 void sort(Array& items);
 // The same, and the decorations on each desk among themselves.
 void sortWithDecorations(Array& items);
-// Sorts, and makes each index the z order of its item and of what stands on that.
+// Sorts, and makes each index the z order of its item and of what stands on that. Who is lifted stays above all.
 void apply(Array& items);
 
 }  // namespace depth

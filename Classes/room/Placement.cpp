@@ -14,7 +14,6 @@ Verdict judgeFloorTile(Point tile, Piece piece, std::span<const Occupant> others
         const bool shared = takenBy([](const Occupant& other) { return other.type == kDecoration; });
         return piece.desk->contains(tile) && !shared ? Verdict::OnDesk : Verdict::Refused;
     }
-    if (piece.type == kDesk && takenBy([](const Occupant& other) { return other.carried; })) return Verdict::Free;
     return takenBy([](const Occupant&) { return true; }) ? Verdict::Refused : Verdict::Free;
 }
 

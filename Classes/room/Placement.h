@@ -10,11 +10,10 @@ namespace placement {
 enum ItemType { kOrdinary = 0, kDesk = 1, kDecoration = 2 };
 enum class Verdict { Free, OnDesk, Refused };
 
-// Something else in the layer of the piece that is being placed.
+// Something else in the layer of the piece that is being placed, and not on that.
 struct Occupant {
     Footprint footprint;
     int type = kOrdinary;
-    bool carried = false;  // a decoration on the very desk that is being placed
 };
 
 struct Piece {

@@ -166,10 +166,7 @@ void virtualHelloWorld::removeSelectedWI(wallItem* item) {
 
 void virtualHelloWorld::placeSelectedGroundItem(Object*) {
     TalkingDataManager::onHouseEvent("House_51");
-    raiseItemLayer(nullptr);
-    hideOperatorPanel();
-    recoverAllItems();
-    bubbleSort();
+    endEditing();
     announce("FURNITURE_CONFIRMED");
 }
 

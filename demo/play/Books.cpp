@@ -11,7 +11,6 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/town/maps/PublicMapManager.h"
 #include "demo/features/arena/Share.h"
 #include "demo/features/courtyard/Share.h"
 #include "demo/features/friends/Share.h"
@@ -47,7 +46,7 @@ std::string placeShown() {
         case Whereabouts::Courtyard:
             name = place("courtyard", TingYuanManager::getInstance()->getTingYuanOwnerUserId());
             break;
-        case Whereabouts::Town: name = place("map", MyTools::GetInstance()->getTownMap()); break;
+        case Whereabouts::Town: name = place("map", me().getTownMap()); break;
         default: break;
     }
     return hasAvatar ? name : name + ", without the avatar";

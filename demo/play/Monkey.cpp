@@ -258,7 +258,7 @@ void Monkey::calmServer() {
 std::string Monkey::checkBooks() {
     calmServer();
     setLine(Line::Fast);
-    hurry(hands_, 12, 40);  // longer than a reconnection takes
+    hurry(hands_, 12, 20);  // longer than a reconnection takes
     note("calm");
     noteRequests();
     note("\n");

@@ -124,9 +124,9 @@ struct DemoServer::State {
 
 DemoServer::DemoServer() : state_(std::make_unique<State>()) {
     State& s = *state_;
-    s.wire.key = Settings::get().text("cipher.key");
     s.wire.checksumMask1 = mask("cipher.c1");
     s.wire.checksumMask2 = mask("cipher.c2");
+    setEnciphering(true);  // if there is a key
     s.token = Settings::get().text("login.session");
 
     setPlayer("new");
@@ -367,7 +367,7 @@ void DemoServer::sendPlayersTo(const DemoServer& other) {
 
 void DemoServer::setEnciphering(bool enciphers) {
     std::lock_guard lock(state_->mutex);
-    state_->wire.enciphers = enciphers;
+    state_->wire.key = enciphers ? Settings::get().text("cipher.key") : "";
 }
 
 void DemoServer::start() {

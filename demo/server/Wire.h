@@ -16,12 +16,11 @@ struct WirePacket {
 // mistake of either shows.
 //
 // A packet is five little-endian words (length with these 20 bytes, sequence, command, result, checksum) and the body.
-// Bodies of the online servers' commands travel enciphered while both sides have that switched on.
+// Bodies of the online servers' commands travel enciphered, unless there is no key.
 class Wire {
 public:
     std::string key;
     uint32_t checksumMask1 = 0, checksumMask2 = 0;
-    bool enciphers = false;
 
     std::string pack(const WirePacket& packet) const;
     // Takes the first whole packet out of what has arrived; none when it isn't complete. Throws std::runtime_error when
@@ -31,6 +30,6 @@ public:
     uint32_t checksum(const std::string& body) const;
 
 private:
-    bool hides(int32_t cmd) const { return enciphers && static_cast<uint32_t>(cmd) >= 1000 && cmd != 1041; }
+    bool hides(int32_t cmd) const { return !key.empty() && static_cast<uint32_t>(cmd) >= 1000 && cmd != 1041; }
     void cipher(std::string& body) const;
 };

@@ -445,6 +445,18 @@ TEST_F(Avatars, BubblesComeAndGo) {
     const Size longOne = self()->getChildByTag(virtualPlayer::kSpeechTag)->getContentSize();
     EXPECT_EQ(shortOne.width, 190);
     EXPECT_EQ(longOne, Size(140, (shortOne.height - 20) * 3 + 20));
+    std::string speech;
+    for (int i = 0; i < 100; ++i) speech += "好";
+    self()->showDialog(speech, 1);
+    play(0.8f);
+    savePicture("speech");
+    const Node* bubble = self()->getChildByTag(virtualPlayer::kSpeechTag);
+    const Size room = childrenOf<Label>(bubble)[0]->getContentSize();
+    auto* whole = Label::create(speech, "Arial", 20);
+    whole->setDimensions({room.width, 0});
+    EXPECT_GE(room.height, whole->getContentSize().height) << "to its last word";
+    EXPECT_LT(room.height, 300) << "and on the screen";
+
     self()->showXinQing("dianzan_pao.png", 1);
     self()->showItemsAdd({300'001, 7, kDress, kHair}, {1, 1, 1});
     self()->showMoneyAdd(5);
@@ -454,6 +466,23 @@ TEST_F(Avatars, BubblesComeAndGo) {
     EXPECT_EQ(self()->getChildrenCount(), parts + 1) << "the second item rises later";
     play(0.8f);
     EXPECT_EQ(self()->getChildrenCount(), parts);
+}
+
+TEST_F(Avatars, ATapOnSomebodyCountsFromEverySide) {
+    goHome();
+    auto* avatar = housekeeper();
+    for (Armature* shown : {avatar->getSkeleton(), avatar->getSkeletonBack()}) {
+        for (Armature* each : {avatar->getSkeleton(), avatar->getSkeletonBack()}) each->setVisible(each == shown);
+        for (float side : {1.f, -1.f}) {
+            shown->setScaleX(side * std::abs(shown->getScaleX()));
+            for (Point body : {Point(0, 60), Point(-12, 90), Point(12, 90), Point(0, 120)})
+                EXPECT_TRUE(avatar->isTouchOnPlayer(avatar->getPosition() + body))
+                    << shown->getName() << side << toText(body);
+            for (Point beside : {Point(-70, 60), Point(70, 60)})
+                EXPECT_FALSE(avatar->isTouchOnPlayer(avatar->getPosition() + beside))
+                    << shown->getName() << side << toText(beside);
+        }
+    }
 }
 
 TEST_F(Avatars, WithoutItsArmaturesItStillWalksAndSits) {

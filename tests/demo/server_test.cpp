@@ -87,3 +87,16 @@ TEST_F(DemoServerTest, RefusesDelaysAndHangsUp) {
     EXPECT_TRUE(until([&] { return !client->isConnected(); }));
     EXPECT_EQ(server.player()->birthday, 4u);
 }
+
+TEST_F(DemoServerTest, OnASlowLineRequestAndReplyTakeTheirTime) {
+    enter();
+    server.setLatency(1);
+    auto isAnswered = [&] { return device.log.find("cmd=1131,ret=") != std::string::npos; };
+    const int64_t start = device.now;
+    client->CS_set_Birthday(3);
+    ASSERT_TRUE(until([&] { return server.player()->birthday == 3; }));
+    EXPECT_GE(device.now, start + 1000);
+    EXPECT_FALSE(isAnswered()) << "a line that breaks now loses the reply alone";
+    ASSERT_TRUE(until(isAnswered));
+    EXPECT_GE(device.now, start + 2000);
+}

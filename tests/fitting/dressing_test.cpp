@@ -171,7 +171,7 @@ TEST_F(Fitting, WhatTheHousekeeperWearsIsNotOnThePlayer) {
     EXPECT_EQ(own.all().size(), 1u);
     EXPECT_TRUE(own.worn().empty());
     EXPECT_TRUE(own.unsaved(me()->bag).empty());
-    EXPECT_EQ(itemIdsOf(wardrobeOf({}, {.sex = 0, .wearer = kClothOnHousekeeper}).worn()), Ids{kEarrings});
+    EXPECT_EQ(itemIdsOf(wardrobeOf({}, {.sex = 1, .wearer = kClothOnHousekeeper}).worn()), Ids{kEarrings});
 }
 
 TEST_F(Fitting, AnOutfitIsTriedOnAndSaved) {

@@ -7,7 +7,16 @@
 #include "online.pb.h"
 #include "tests/fixtures/Online.h"
 
-using Frames = Online;
+static const std::string kKey = "a key of any length";
+
+class Frames : public Online {
+protected:
+    void encipher() {
+        Settings::get().set("cipher.key", kKey);
+        server.setEnciphering(true);
+        MyTools::GetInstance()->setUSEENCRYPTION(true);
+    }
+};
 
 static std::string global(const char* name) {
     auto value = ScriptEngine::get().getGlobal(name);
@@ -21,6 +30,7 @@ TEST_F(Frames, ChecksumsAndCiphersAsTheServersDo) {
     EXPECT_EQ(fold_binary("\xFF", 1), 0xFFFFu);
     EXPECT_EQ(fold_binary("", 0), 0u);
 
+    Settings::get().set("cipher.key", kKey);
     std::string body = "some body";
     encrypt_msg(body.data(), body.size());
     EXPECT_NE(body, "some body");
@@ -71,8 +81,7 @@ TEST_F(Frames, AnImpossibleLengthEndsTheConnection) {
 
 TEST_F(Frames, EncipheredCommandsAreCheckedAndRead) {
     enter();
-    MyTools::GetInstance()->setUSEENCRYPTION(true);
-    server.setEnciphering(true);
+    encipher();
 
     client->CS_Relogin(10'001);  // in clear, as always
     client->CS_Add_Items({300'001}, {5});
@@ -96,7 +105,6 @@ TEST_F(Frames, EncipheredCommandsAreCheckedAndRead) {
 TEST_F(Frames, WithoutAKeyPacketsTravelInClear) {
     enter();
     MyTools::GetInstance()->setUSEENCRYPTION(true);
-    Settings::get().set("cipher.key", "");
     client->CS_Add_Items({300'001}, {5});
     EXPECT_TRUE(until([&] { return server.received(1001) == 1; }));
     EXPECT_FALSE(MyTools::GetInstance()->getUSEENCRYPTION());
@@ -104,8 +112,7 @@ TEST_F(Frames, WithoutAKeyPacketsTravelInClear) {
 
 TEST_F(Frames, ScriptsSendTheirOwnRequestsMoreThanOnce) {
     enter();
-    MyTools::GetInstance()->setUSEENCRYPTION(true);
-    server.setEnciphering(true);
+    encipher();
     Ref<LuaBaseRequestMsg> request = LuaBaseRequestMsg::create();
     request->setMessageHead(0, 0, 1001, 1, 77);
     const std::string oneItem("\x0A\x04\x08\x00\x10\x02", 6);

@@ -265,6 +265,24 @@ TEST_F(RoomScene, TwoFingersZoomBetweenTheLimits) {
     EXPECT_EQ(room()->getGroundItemsLayer()->getPosition(), Point());
 }
 
+TEST_F(RoomScene, WhicheverFingerEndsAPinchTheRoomStays) {
+    open("room");
+    for (int first : {0, 1}) {
+        const Point fingers[] = {{220, 600}, {480, 600}};
+        for (int finger : {0, 1}) view().touchBegan(finger, fingers[finger]);
+        frames();
+        view().touchMoved(1, fingers[1] + Point(40, 0));
+        frames();
+        const Point before = root()->getPosition();
+        view().touchEnded(first, fingers[first]);
+        view().touchMoved(1 - first, fingers[1 - first] + Point(2, 0));
+        frames();
+        EXPECT_LT(root()->getPosition().distance(before), 50) << first;
+        view().touchEnded(1 - first, fingers[1 - first]);
+        play(1);
+    }
+}
+
 TEST_F(RoomScene, TheCameraFollowsWhoeverIsThere) {
     playAs("advanced");
     enterGame();
@@ -280,6 +298,10 @@ TEST_F(RoomScene, TheCameraFollowsWhoeverIsThere) {
     root()->cameraFollowTargetNPC(juno, 1, 1);
     play(1);
     EXPECT_LT(offCentre(66), 1);
+
+    view().resize(540, 1170);
+    frames(2);
+    EXPECT_LT(offCentre(66), 1) << "on a tall screen too";
 
     room()->deletePlayer(kJuno);
     const Point before = root()->getPosition();
@@ -352,6 +374,7 @@ TEST_F(Decorating, APieceIsMovedRefusedTurnedAndStored) {
     push(sofa, {3, 0});
     savePicture("room-refused");
     EXPECT_EQ(cellsOf(sofa), "GGGRGGGG") << "a corner of the bed";
+    EXPECT_GT(sofa->getDrawOrder(), piece(kBed)->getDrawOrder()) << "or the cells that say so would be hidden";
     EXPECT_FALSE(button(kPlace)->isEnabled());
     EXPECT_EQ(record(kSofa)->tiledPoint, Point(5, 7));
 
@@ -406,6 +429,29 @@ TEST_F(Decorating, ADecorationRidesOnItsDesk) {
     tap(button(kStore));
     EXPECT_EQ(vase->getAnchor(), groundItem::kOnFloor);
     EXPECT_TRUE(room()->getGroundItemsArray()->contains(vase));
+}
+
+TEST_F(Decorating, ADeskDoesNotTurnOntoItsNeighbour) {
+    auto *desk = piece(kDesk), *vase = piece(kVase), *palm = piece(kPalm);
+    auto put = [](groundItem* item, Point tile, Point size) {
+        item->setTiledSize(size);
+        item->setTiledPoint(tile);
+        item->recordData();
+        item->recoverWithLastInfo();
+    };
+    put(vase, {12, 10}, {3, 1});  // it turns with the desk
+    put(palm, {12, 9}, {1, 2});
+    desk->lift();
+    desk->refreshMoveBtn();
+    frames();
+    tap(button(kTurn));
+    EXPECT_FALSE(button(kPlace)->isEnabled());
+    EXPECT_EQ(record(kDesk)->nowOrientation, 0);
+    put(palm, {1, 1}, {2, 2});
+    for (int turns = 0; turns < 4; ++turns) tap(button(kTurn));
+    EXPECT_TRUE(button(kPlace)->isEnabled());
+    EXPECT_EQ(record(kDesk)->nowOrientation, 1);
+    EXPECT_EQ(record(kVase)->tiledSize, Point(1, 3));
 }
 
 TEST_F(Decorating, ADecorationStepsDownAndUp) {
@@ -465,6 +511,18 @@ TEST_F(Decorating, WallItemsMoveAlongAndAcrossTheWalls) {
     tap(middleOf(piece<wallItem>(kDoor)));
     EXPECT_TRUE(piece<wallItem>(kDoor)->isLifted());
     EXPECT_TRUE(childrenOf<Armature>(piece<wallItem>(kDoor)).empty()) << "it stays shut";
+}
+
+TEST_F(Decorating, ATapOnTheHandleMovesNothing) {
+    for (int itemId : {kSofa, kVase, kCarpet, kWindow}) {
+        const Ref<virtualFurniture> item = piece<virtualFurniture>(itemId);
+        const Point tile = record(itemId)->tiledPoint;
+        tap(middleOf(item) - Point(0, 3));
+        ASSERT_TRUE(item->isLifted()) << itemId;
+        for (int taps = 0; taps < 3; ++taps) tap(reach(find("moveBtn")));
+        EXPECT_EQ(record(itemId)->tiledPoint, tile) << itemId;
+        room()->placeSelectedGroundItem(nullptr);
+    }
 }
 
 TEST_F(Decorating, TheHandleDragsAPieceThatWasNeverTouched) {

@@ -36,8 +36,7 @@ TEST(RoomGrid, WallTilesRunOutwardsFromTheCorner) {
 
 TEST(Placement, FloorTiles) {
     const Footprint desk{{5, 5}, {3, 2}};
-    const Occupant others[] = {
-        {desk, kDesk}, {{{4, 5}, {1, 1}}, kDecoration}, {{{8, 8}, {1, 1}}, kDecoration, true}, {{{1, 8}, {2, 2}}}};
+    const Occupant others[] = {{desk, kDesk}, {{{4, 5}, {1, 1}}, kDecoration}, {{{1, 8}, {2, 2}}}};
     const struct {
         const char* what;
         Point tile;
@@ -54,8 +53,7 @@ TEST(Placement, FloorTiles) {
         {"on another decoration", {4, 5}, {kDecoration, &desk}, Verdict::Refused},
         {"a decoration on the floor", {6, 5}, {kDecoration}, Verdict::Free},
         {"a decoration on other furniture", {1, 8}, {kDecoration}, Verdict::Refused},
-        {"a desk under its own decoration", {8, 8}, {kDesk}, Verdict::Free},
-        {"a desk under another's", {4, 5}, {kDesk}, Verdict::Refused},
+        {"a desk under another's decoration", {4, 5}, {kDesk}, Verdict::Refused},
     };
     for (const auto& each : cases)
         EXPECT_EQ(judgeFloorTile(each.tile, each.piece, others, 10), each.verdict) << each.what;

@@ -136,6 +136,13 @@ TEST_F(Story, LeadsFromTheHubThroughAMissionToTheNextRoom) {
     EXPECT_EQ(kept(), (story::Position{20401, 1}));
 }
 
+TEST_F(Story, WithoutAStoredPositionItBegins) {
+    for (uint32_t key : {kRoomKey, kTaskKey}) server.player()->commonData[key] = 0;
+    enterGame();
+    enterFromHub();
+    EXPECT_EQ(position(), (story::Position{20'301, 1}));
+}
+
 TEST_F(Story, AfterARestartTheCharactersStandWhereTheyWereLeft) {
     enter({20301, 1});
     beginTask();

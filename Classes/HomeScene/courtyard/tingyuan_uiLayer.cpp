@@ -105,7 +105,6 @@ void tingyuan_uiLayer::BtnBack() {
 void tingyuan_uiLayer::BtnFriendTingYuan() {
     MyTools* tools = MyTools::GetInstance();
     FriendsLayer::bNeedOpen = tools->bNeedOpen_FriendsLayer = false;
-    tools->clearFriendList();
     GameNetDelegate::sharedDelegate()->CS_Get_Friend_List(0, false);
     courtyard::report("Courtyard_3");
     runScriptCommand("FriendListCommand", 0, false);

@@ -47,6 +47,7 @@ std::vector<Stock> stockOf(const Array& records, int subType) {
 }
 
 bool isPlacedAlike(const furnitureItemDetail& a, const furnitureItemDetail& b) {
+    if (a.roomID == 0 && b.roomID == 0) return true;  // where it stood before doesn't matter in storage
     return a.roomID == b.roomID && a.tiledPoint == b.tiledPoint && a.tiledSize == b.tiledSize &&
            a.nowOrientation == b.nowOrientation;
 }

@@ -85,8 +85,6 @@ private:
     void addDecorateMenu();
     void showControls(bool decorating);
     void removeCharacters();
-    void takeLivePlacements();
-    bool fitsWhereItStands(const furnitureItemDetail& record) const;
     void removeAllFurniturePlace();
     void BtnEnsureCleanAllFurniture();
     void BtnCancelCleanAllFurniture();

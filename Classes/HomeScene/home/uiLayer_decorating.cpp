@@ -1,4 +1,5 @@
-// Decorate mode. The room's working records and their saved copies are parallel: what differs is what has changed.
+// Decorate mode. The room's working records hold what was accepted, and only that is saved. Their saved copies are
+// parallel to them: what differs is what has changed.
 #include <algorithm>
 #include <set>
 
@@ -10,9 +11,8 @@
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/room/furniture/carpetItem.h"
-#include "Classes/room/furniture/groundItem.h"
-#include "Classes/room/furniture/wallItem.h"
+#include "Classes/net/PlaceOnServer.h"
+#include "Classes/room/furniture/virtualFurniture.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "Classes/ui/Builders.h"
@@ -42,6 +42,19 @@ std::vector<Ref<virtualFurniture>> piecesIn(const virtualHelloWorld* room) {
     return pieces;
 }
 
+// What is changed before the server has answered a save would be lost, or placed twice. After a lost answer that lasts
+// until the room has been entered anew.
+class RestWhileSaving : public Layer {
+public:
+    RestWhileSaving() { setModal(true); }
+    bool isModal() const override {
+        constexpr int kSavesAndWaysIn[] = {10005, 10022, 1002, 1156};
+        return Layer::isModal() &&
+               (PlaceOnServer::get().isToBeTold() ||
+                std::ranges::any_of(kSavesAndWaysIn, [](int cmd) { return server()->isUnderWay(cmd); }));
+    }
+};
+
 }  // namespace
 
 void uiLayer::addDecorateMenu() {
@@ -56,6 +69,7 @@ void uiLayer::addDecorateMenu() {
     addLockable(menu, "ui/iconUI/iconUI_mainIncreaseIcon.png", {590, high - 120}, [this] { showHomeExpandLayer(); })
         .tag(kExpandButton)
         .show(!home::isCouples());
+    menu.add(make<RestWhileSaving>(), {}).z(1000);
 }
 
 void uiLayer::showControls(bool decorating) {
@@ -107,29 +121,10 @@ void uiLayer::refreshExpandButton() {
 
 // ---- Saving
 
-void uiLayer::takeLivePlacements() {
-    for (const auto& piece : piecesIn(roomScene())) {
-        furnitureItemDetail* record = roomScene()->findRecord(piece->getUniqueID());
-        if (!record || !isHere(*record)) continue;
-        record->tiledPoint = piece->getTiledPoint();
-        record->tiledSize = piece->getTiledSize();
-        if (auto* onFloor = dynamic_cast<FloorPiece*>(piece.get()))
-            record->nowOrientation = onFloor->getNowOrientation();
-    }
-}
-
-bool uiLayer::fitsWhereItStands(const furnitureItemDetail& record) const {
-    return std::ranges::all_of(piecesIn(roomScene()), [&](const Ref<virtualFurniture>& piece) {
-        if (piece->getUniqueID() != record.uniqueID) return true;
-        if (auto* onFloor = dynamic_cast<FloorPiece*>(piece.get())) return onFloor->canPlace(record.tiledPoint);
-        auto* onWall = dynamic_cast<wallItem*>(piece.get());
-        return !onWall || onWall->canPlace(record.tiledPoint);
-    });
-}
-
 void uiLayer::runToplay() {
     if (!roomScene()) return;
     home::report("House_22");
+    recoverFurniturePlace();
     const auto records = recordsOf(roomScene()), saved = savedOf(roomScene());
     if (std::ranges::none_of(records,
                              [](auto& record) { return record->subtype == kDoorSubtype && isHere(*record); })) {
@@ -138,14 +133,12 @@ void uiLayer::runToplay() {
         return;
     }
 
-    takeLivePlacements();
     const Ref<Array> changed = Array::create(), added = Array::create();
     for (std::size_t i = 0; i < records.size() && i < saved.size(); ++i) {
-        if (records[i]->roomID >= 1 && saved[i]->roomID == 0) {
-            if (fitsWhereItStands(*records[i])) added->add(records[i]);
-        } else if (!home::isPlacedAlike(*records[i], *saved[i])) {
+        if (records[i]->roomID >= 1 && saved[i]->roomID == 0)
+            added->add(records[i]);
+        else if (!home::isPlacedAlike(*records[i], *saved[i]))
             changed->add(records[i]);
-        }
     }
     logLine("修改过的家具数量%d,新放上去的家具数量%d", changed->count(), added->count());
     if (!home::isCouples())
@@ -223,6 +216,7 @@ void uiLayer::recoverAllFurniturePlace() {
 void uiLayer::leavePlaceModeWithoutSave() {
     if (!roomScene()) return;
     home::report("House_21");
+    recoverFurniturePlace();
     if (std::ranges::equal(recordsOf(roomScene()), savedOf(roomScene()),
                            [](auto& now, auto& saved) { return home::isPlacedAlike(*now, *saved); }))
         return discardChanges();

@@ -235,6 +235,7 @@ void uiLayer::putIntoRoom(furnitureItemDetail* record) {
         std::swap(record->tiledSize.x, record->tiledSize.y);
 
     virtualFurniture* piece = room->addFurniture(record);
+    if (!piece->canPlace(record->tiledPoint)) piece->setLastTiledPoint(virtualFurniture::kNeverPlaced);
     piece->lift();
     room->raiseItemLayer(piece->getParent());
     piece->setInRangeGrideVisible(onWall ? wallItem::kFreeCell : FloorPiece::kFreeCell);

@@ -28,11 +28,16 @@ std::optional<float> heightOf(int tag) {
     }
 }
 
-// A long text gets a narrower box than a short one, and a line to spare.
-Size speechBox(Size oneLine) {
+// A text of a few lines gets a narrower box than one of a single line, and a line to spare. A long one gets about as
+// wide as it is high.
+void wrapSpeech(Label* text) {
     constexpr float kWidth = 150, kWrappedWidth = 100;
-    if (oneLine.width <= kWidth) return {kWidth, oneLine.height};
-    return {kWrappedWidth, oneLine.height * (1 + std::ceil(oneLine.width / kWidth))};
+    const Size oneLine = text->getContentSize();
+    if (oneLine.width <= kWidth) return text->setDimensions({kWidth, oneLine.height});
+    const float width = std::max(kWrappedWidth, std::sqrt(oneLine.width * oneLine.height));
+    text->setDimensions({width, 0});
+    const float lines = std::ceil(text->getContentSize().height / oneLine.height);
+    text->setDimensions({width, (lines + 1) * oneLine.height});
 }
 
 Action* fadingInAndOut() { return act::sequence({act::fadeIn(0.5f), act::delay(3), act::fadeOut(0.5f)}); }
@@ -126,15 +131,14 @@ void virtualPlayer::showDialog(const std::string& text, float seconds) {
     if (text.empty()) return;
     removeChildByTag(kSpeechTag);
     auto* label = Label::create(text, "Arial", 20);
-    const Size box = speechBox(label->getContentSize());
-    label->setDimensions(box);
+    wrapSpeech(label);
     label->setAlignment(Align::Center, VerticalAlign::Center);
     label->setColor({121, 71, 71});
 
     auto* bubble = NineSlice::create();
     bubble->setPicture("ui/homeUI/homeUI_dialogBG.png");
     bubble->setInsets({30, 30, 30, 30});
-    bubble->setContentSize(box + Size(40, 20));
+    bubble->setContentSize(label->getContentSize() + Size(40, 20));
     bubble->setAnchor(0.5f, 0);
     label->setPosition(bubble->getContentSize().middle());
     bubble->addChild(label);

@@ -79,12 +79,12 @@ groundItem* virtualPlayer::findFurnitureUnder(const Touch* touch) const {
 }
 
 bool virtualPlayer::isTouchOnPlayer(Point point) {
-    constexpr Point kBelowTheFeet{0, 40};
     const Armature* body = getShownSkeleton();
     if (!body) return false;
     const Size size = drawnSize(*body);
-    const Point inPicture = point - getPosition() + within(size, getAnchor()) + kBelowTheFeet;
-    if (!paints(*this, size, within(size, body->getAnchor()), inPicture)) return false;
+    Point feet = within(size, body->getAnchor());
+    if (body->getScaleX() < 0) feet.x = size.width - feet.x;
+    if (!paints(*this, size, feet, point - getPosition() + feet)) return false;
     logLine("点击到人物脑袋了(人物账号:%d)", userId_);
     return true;
 }

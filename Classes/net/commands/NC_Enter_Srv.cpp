@@ -7,6 +7,7 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/shop/vip/VIPManager.h"
@@ -71,12 +72,8 @@ static void takeBelongings(const onlineproto::sc_enter_srv& reply) {
     for (const auto& cloth : reply.cloth_list().cloths())
         bag.numberCloth(number(cloth.cloth_id()), number(cloth.id()), number(cloth.target_type()));
     for (const auto& placed : reply.furniture_list().furnitures()) {
-        auto copy = std::ranges::find_if(bag.furniture, [&](const FurnitureCopy& piece) {
-            return piece.itemId == number(placed.furniture_id()) && piece.room == 0;
-        });
-        if (copy == bag.furniture.end()) continue;
-        copy->uid = number(placed.id());
-        copy->room = number(placed.roomid());
+        const FurnitureCopy piece{number(placed.id()), number(placed.furniture_id()), number(placed.roomid())};
+        if (FurnitureCopy* own = findOwn(piece)) *own = piece;
     }
 }
 
@@ -92,6 +89,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     takeProfile(user);
     MyTools* player = MyTools::GetInstance();
     player->skills = shareprotoAnalysis::skill_list_t(reply.skill_list());
+    static_cast<FriendLists&>(*player) = {};  // asked for anew: a fetched list only adds to it
     takeBelongings(reply);
     player->sc_nowServer = 3;
     GameNetDelegate::sharedDelegate()->resetReconnecting();

@@ -8,6 +8,7 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/NC_Flower.h"
+#include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
@@ -37,15 +38,18 @@ static void forgetPlacement() {
     for (FurnitureCopy& piece : MyTools::GetInstance()->bag.furniture) piece.x = piece.y = piece.ori = 0;
 }
 
-// False when the player doesn't own it.
-static bool placeOwned(const FurnitureCopy& piece) {
-    auto& owned = MyTools::GetInstance()->bag.furniture;
-    auto known = std::ranges::find(owned, piece.uid, &FurnitureCopy::uid);
-    if (known == owned.end()) return false;
-    known->x = piece.x;
-    known->y = piece.y;
-    known->ori = piece.ori;
-    return true;
+// The server's list of the player's own pieces in a room is the truth: the answer to a save may have been lost.
+static void furnishOwn(int room, const std::vector<FurnitureCopy>& pieces) {
+    MyTools* tools = MyTools::GetInstance();
+    for (FurnitureCopy& own : tools->bag.furniture)
+        if (own.room == room && std::ranges::find(pieces, own.uid, &FurnitureCopy::uid) == pieces.end())
+            own = {tools->getFurnitureUniqueID(), own.itemId};
+    for (const FurnitureCopy& piece : pieces) {
+        if (FurnitureCopy* own = findOwn(piece))
+            *own = piece;
+        else
+            tools->addFurniture(piece.uid, piece.itemId, piece.room, piece.x, piece.y, 0, piece.ori, false);
+    }
 }
 
 static Surroundings homeOf(const homeproto::home_player_info_t& owner, const homeproto::home_base_info_t& room) {
@@ -146,17 +150,16 @@ static void takeVisitedPlayer(const homeproto::home_player_info_t& owner, const 
 }
 
 static void takeFurniture(const homeproto::sc_home_enter& reply, Surroundings& home) {
-    MyTools* tools = MyTools::GetInstance();
-    const bool own = MyTools::isSelfUserId(reply.hm_player().userid());
+    std::vector<FurnitureCopy> pieces;
     for (const auto& record : reply.hm_furniture()) {
         logLine("home_furniture(uid=%d,roomid=%d,itemid=%d,nowOrient=%d,x=%d,y=%d,z=%d)", record.id(), record.roomid(),
                 record.furniture_id(), record.direct(), record.x_pos(), record.y_pos(), record.z_pos());
-        if (!own)
-            home.nowFurniture.push_back(shareprotoAnalysis::furniture_info_t(record));
-        else if (!placeOwned(shareprotoAnalysis::furniture_info_t(record)))
-            tools->addFurniture(record.id(), record.furniture_id(), record.roomid(), record.x_pos(), record.y_pos(),
-                                record.z_pos(), record.direct(), false);
+        pieces.push_back(shareprotoAnalysis::furniture_info_t(record));
     }
+    if (MyTools::isSelfUserId(reply.hm_player().userid()))
+        furnishOwn(home.sc_nowRoomID, pieces);
+    else
+        home.nowFurniture = std::move(pieces);
 }
 
 void SC_Home_Enter(const homeproto::sc_home_enter& reply) {
@@ -201,17 +204,16 @@ bool CS_CP_Home_Enter(int userId, int /*password*/) {
 }
 
 // Both partners' pieces stand here.
-static void takeFurniture(const homeproto::sc_enter_cp_home& reply, Surroundings& home) {
+static void takeFurniture(const homeproto::sc_enter_cp_home& reply, bool own, Surroundings& home) {
+    std::vector<FurnitureCopy> pieces;
     for (const auto& record : reply.hm_furniture()) {
         logLine("SC_CP_Home_Enter(userid=%d,uid=%d,roomid=%d,itemid=%d,nowOrient=%d,x=%d,y=%d,z=%d)", record.userid(),
                 record.id(), record.roomid(), record.furniture_id(), record.direct(), record.x_pos(), record.y_pos(),
                 record.z_pos());
-        const FurnitureCopy piece = shareprotoAnalysis::furniture_info_t(record);
-        if (!MyTools::isSelfUserId(record.userid()))
-            home.nowFurniture.push_back(piece);
-        else if (!placeOwned(piece))
-            MyTools::GetInstance()->bag.furniture.push_back(piece);
+        (MyTools::isSelfUserId(record.userid()) ? pieces : home.nowFurniture)
+            .push_back(shareprotoAnalysis::furniture_info_t(record));
     }
+    if (own) furnishOwn(home.sc_nowRoomID, pieces);
 }
 
 void SC_CP_Home_Enter(const homeproto::sc_enter_cp_home& reply) {
@@ -221,9 +223,8 @@ void SC_CP_Home_Enter(const homeproto::sc_enter_cp_home& reply) {
     logRoom(reply.hm_base());
     forgetPlacement();
     Surroundings home = homeOf(owner, reply.hm_base());
-    takeFurniture(reply, home);
-
     const bool own = MyTools::isSelfUserId(owner.userid()) || MyTools::isSelfUserId(reply.cp_uid());
+    takeFurniture(reply, own, home);
     if (own) {
         home.sc_nowUserID = MyTools::getSelfUserId();
         home.sc_nowUserName = MyTools::getCCStringForKey("userNick");

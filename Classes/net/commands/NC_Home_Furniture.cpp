@@ -1,11 +1,13 @@
 // Saving how a room is furnished: the player's own, and the home that a couple shares.
 #include <cmath>
+#include <optional>
 
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/furniture/groundItem.h"
@@ -101,6 +103,19 @@ static void renameItems(const virtualHelloWorld* room, int uid, int newUid) {
     }
 }
 
+// A piece from storage now stands in the room: any that is the same will do. Answers the id that it had.
+static std::optional<int> placeStored(const FurnitureCopy& piece, const virtualHelloWorld* room) {
+    FurnitureCopy* stored = findOwn(piece);
+    if (!stored) return std::nullopt;
+    const int uid = stored->uid;
+    if (room) {
+        renameRecords(room, uid, piece.uid);
+        renameItems(room, uid, piece.uid);
+    }
+    *stored = piece;
+    return uid;
+}
+
 namespace NC_Home_Save_Furniture {
 
 bool CS_Home_Save_Furniture(const Array* changed, const Array* added) {
@@ -118,23 +133,6 @@ static void takeBack(const FurnitureCopy& piece, const virtualHelloWorld* room) 
     logLine("卸下家具的信息是：oldUid = %d, newUid = %d, furnitureId = %d", piece.uid, stored.uid, piece.itemId);
 }
 
-// The server has numbered a piece that was new in the room: it is known by its place.
-static void takeNumber(const FurnitureCopy& piece, const virtualHelloWorld* room) {
-    MyTools* tools = MyTools::GetInstance();
-    const Point tile(static_cast<float>(piece.x), static_cast<float>(piece.y));
-    for (const auto& record : room->getFurnitureItemDetailArray()->all<furnitureItemDetail>()) {
-        if (record->itemID != piece.itemId || record->roomID != piece.room || record->tiledPoint != tile) continue;
-        const int uid = record->uniqueID;
-        if (!tools->isFurnitureExist(uid)) continue;
-        tools->changeFurnitureUid(uid, piece.uid);
-        tools->bag.placeFurniture(piece, true);
-        record->uniqueID = piece.uid;
-        renameItems(room, uid, piece.uid);
-        logLine("新增的家具的信息:oldUid = %d, newUid = %d, furnitureId = %d", uid, piece.uid, piece.itemId);
-        return;
-    }
-}
-
 void SC_Home_Save_Furniture(const homeproto::sc_home_save_furniture& reply) {
     MyTools* tools = MyTools::GetInstance();
     const auto* room = RoomPresence::getRoom();
@@ -149,8 +147,8 @@ void SC_Home_Save_Furniture(const homeproto::sc_home_save_furniture& reply) {
             }
             tools->bag.placeFurniture(piece, true);
             logLine("修改家具的信息是：uid = %d, furnitureId = %d", piece.uid, piece.itemId);
-        } else if (piece.room != 0 && room) {
-            takeNumber(piece, room);
+        } else if (const auto uid = piece.room != 0 ? placeStored(piece, room) : std::nullopt) {
+            logLine("新增的家具的信息:oldUid = %d, newUid = %d, furnitureId = %d", *uid, piece.uid, piece.itemId);
         }
     }
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->saveFurnitureSuccess();
@@ -176,19 +174,6 @@ static void changeOwned(FurnitureCopy& owned, const shareproto::furniture_info_t
     log("修改", record);
 }
 
-// A piece from the bag now stands in the room: any that is the same will do.
-static void placeStored(const shareproto::furniture_info_t& record, const virtualHelloWorld* room) {
-    const FurnitureCopy piece = shareprotoAnalysis::furniture_info_t(record);
-    for (FurnitureCopy& stored : MyTools::GetInstance()->bag.furniture) {
-        if (stored.room != 0 || stored.itemId != piece.itemId) continue;
-        renameRecords(room, stored.uid, piece.uid);
-        renameItems(room, stored.uid, piece.uid);
-        stored = piece;
-        log("添加", record);
-        return;
-    }
-}
-
 void SC_CP_Home_Save_Furniture(const homeproto::sc_cp_home_save_furniture& reply) {
     auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
     const auto* room = RoomPresence::getRoom();
@@ -205,8 +190,8 @@ void SC_CP_Home_Save_Furniture(const homeproto::sc_cp_home_save_furniture& reply
             changeOwned(*owned, record, room);
         else if (guest || !decorating || find(tools->nowFurniture, uid))
             placeVisited(shareprotoAnalysis::furniture_info_t(record));
-        else if (record.roomid() != 0)
-            placeStored(record, room);
+        else if (record.roomid() != 0 && placeStored(shareprotoAnalysis::furniture_info_t(record), room))
+            log("添加", record);
     }
     hud->saveFurnitureSuccess();
 }
@@ -236,7 +221,8 @@ namespace NC_Move_CP_Home_Furniture {
 bool CS_Move_CP_Home_Furniture() { return BaseRequestMsg(10021, homeproto::cs_move_cp_home_furniture()).sendMessage(); }
 
 void SC_Move_CP_Home_Furniture() {
-    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->beginPlace();
+    auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
+    if (hud && home::isOwn() && home::isCouples()) hud->beginPlace();  // the player may be elsewhere by now
 }
 
 }  // namespace NC_Move_CP_Home_Furniture

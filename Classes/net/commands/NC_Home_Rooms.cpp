@@ -6,6 +6,7 @@
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/HelloWorld.h"
@@ -99,12 +100,8 @@ void SC_Select_Default_Room(const onlineproto::sc_select_default_room& reply) {
     logLine("select room(roomid=%d)", reply.roomid());
     receiveItems(reply.item_list(), false);
     for (const auto& record : reply.furniture_list().furnitures()) {
-        auto piece = std::ranges::find_if(tools->bag.furniture, [&](const FurnitureCopy& owned) {
-            return owned.itemId == static_cast<int>(record.furniture_id()) && owned.room == 0;
-        });
-        if (piece == tools->bag.furniture.end()) continue;
-        piece->uid = record.id();
-        piece->room = record.roomid();
+        const FurnitureCopy piece = shareprotoAnalysis::furniture_info_t(record);
+        if (FurnitureCopy* own = findOwn(piece)) *own = piece;
     }
     NativeSceneManager::enterHouse(MyTools::getSelfUserId(), MyTools::getSelfSex(), tools->sc_defaultRoomID, "", 18, 0,
                                    0);

@@ -121,8 +121,10 @@ void EXZoomController::ccTouchesEnded(const std::vector<Ref<Touch>>& touches) {
     for (const auto& touch : touches)
         std::erase_if(activeTouches_, [&](const Ref<Touch>& old) { return old->getFinger() == touch->getFinger(); });
 
-    if (down.size() >= 2) {
-        if (isTargetRunning()) beginScroll(target_->toNode(down[1]));
+    if (activeTouches_.size() >= 2) {
+        beginZoom(activeTouches_[0]->getViewPoint(), activeTouches_[1]->getViewPoint());
+    } else if (down.size() >= 2) {  // whoever is left drags on from where it is
+        if (!activeTouches_.empty() && isTargetRunning()) beginScroll(target_->toNode(activeTouches_[0]));
     } else if (!down.empty() && lift(down[0])) {
         auto* room = child<virtualHelloWorld>(target_, room_stage::kRoomTag);
         if (room && room->getModePlace())

@@ -48,7 +48,8 @@ void PanZoomController::updatePosition(Point position) {
 // ---- Camera moves
 
 Point PanZoomController::positionCentring(Point point, float damping) const {
-    return target_->getPosition() + (target_->toNode(getWindowRect().middle()) - point) * damping;
+    const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());  // a tall one begins below 0
+    return target_->getPosition() + (target_->toNode(screen.middle()) - point) * damping;
 }
 
 void PanZoomController::centerOnPoint(Point point, float damping) {

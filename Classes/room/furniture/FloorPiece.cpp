@@ -22,16 +22,6 @@ void FloorPiece::standOnTile() {
     recordData();
 }
 
-bool FloorPiece::ccTouchBegin_1(Touch* touch) {
-    const bool lifted = baseGroundItem::ccTouchBegin_1(touch);
-    gripped_ |= lifted;
-    return lifted;
-}
-
-void FloorPiece::ensureGrip(const Touch* touch) {
-    if (!gripped_) setStartPoint(toNodeFromAnchor(touch));
-}
-
 Point FloorPiece::getTileDraggedTo(const Touch* touch) const {
     // Rounded: unmoved, it is on the very edge of its tile, and a tap must not push it over.
     const Point place = getParent()->toNode(touch) - getStartPoint();

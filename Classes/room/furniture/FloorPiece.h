@@ -11,16 +11,11 @@ public:
 
     FloorPiece(const std::string& pictureFile, int itemId);
 
-    virtual bool canPlace(Point tile) = 0;  // also colours the cells
     void ccTouchCancelled(Touch* touch) override { ccTouchEnded(touch); }
     void recordData() override;
     void recoverWithLastInfo() override;
     void fixFurnitureDataWithCurSatate() override;
     void refreshMoveBtn() override;
-
-    bool ccTouchBegin_1(Touch* touch) override;
-    // For the move handle. A piece that no finger has lifted yet is held where this touch is.
-    void ensureGrip(const Touch* touch);
 
     void showTaskPao() override;
     void deleteTaskPao() override { removeChildByTag(kTaskBubbleTag); }
@@ -36,7 +31,4 @@ protected:
     void turn();
     void acceptPlace(Point tile);
     bool judgeCells(Point tile, placement::Piece piece, std::span<const placement::Occupant> others);
-
-private:
-    bool gripped_ = false;
 };

@@ -42,14 +42,14 @@ bool carpetItem::ccTouchBegan(Touch* touch) {
 
 void carpetItem::ccTouchMoved(Touch* touch) {
     FloorPiece::ccTouchMoved(touch);
-    if (!canTouch()) return;
+    if (!isDragged()) return;
     setPosition(grid::pointOfTile(getTileDraggedTo(touch)));
     refreshMoveBtn();
 }
 
 void carpetItem::ccTouchEnded(Touch* touch) {
     FloorPiece::ccTouchEnded(touch);
-    if (!canTouch()) return;
+    if (!isDragged()) return;
     const Point tile = getTileDraggedTo(touch);
     if (canPlace(tile)) acceptPlace(tile);
     setPosition(grid::pointOfTile(tile));

@@ -100,10 +100,9 @@ void groundItem::setDecoItemsTilePosWithDecoPos() {
 bool groundItem::canPlace(Point tile) {
     std::vector<placement::Occupant> others;
     for (const auto& other : childrenOf<baseGroundItem>(getParent())) {
-        if (other.get() == this) continue;
         auto* piece = dynamic_cast<groundItem*>(other.get());
-        others.push_back({other->getFootprint(), piece ? piece->getItemType() : placement::kOrdinary,
-                          piece && piece->getLastDesk() == this});
+        if (piece == this || (piece && piece->getLastDesk() == this)) continue;  // what it carries comes along
+        others.push_back({other->getFootprint(), piece ? piece->getItemType() : placement::kOrdinary});
     }
     if (!isDecoration()) return judgeCells(tile, {itemType_}, others);
 
@@ -148,7 +147,7 @@ bool groundItem::ccTouchBegan(Touch* touch) {
 
 void groundItem::ccTouchMoved(Touch* touch) {
     FloorPiece::ccTouchMoved(touch);
-    if (!canTouch()) return;
+    if (!isDragged()) return;
     moveTo(getTileDraggedTo(touch));
     setInRangeGrideVisible(kFreeCell);
     refreshMoveBtn();
@@ -156,7 +155,7 @@ void groundItem::ccTouchMoved(Touch* touch) {
 
 void groundItem::ccTouchEnded(Touch* touch) {
     FloorPiece::ccTouchEnded(touch);
-    if (!canTouch()) return;
+    if (!isDragged()) return;
     const Point tile = getTileDraggedTo(touch);
     moveTo(tile);
     settleOn(tile);

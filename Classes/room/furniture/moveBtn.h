@@ -11,7 +11,7 @@ class virtualHelloWorld;
 
 constexpr float moveBtnOffset = 32;
 
-// The handle of the room's control panel. It hands its touches to the lifted piece, as if they were on that.
+// The handle of the room's control panel. It hands its touches to the lifted piece, which moves as far as they do.
 class moveBtn : public Sprite, public TouchDelegate {
 public:
     static moveBtn* create(const std::string& picture);  // null when the picture is missing
@@ -24,8 +24,6 @@ public:
     void ccTouchCancelled(Touch* touch) override { ccTouchEnded(touch); }
 
 private:
-    Touch* shifted(const Touch* touch, float raise, float offset) const;
-
     Weak<virtualHelloWorld> room_;
     InRoom<virtualFurniture> target_;
 };

@@ -52,8 +52,10 @@ bool virtualFurniture::ccTouchBegin_1(Touch* touch) {
     return true;
 }
 
+int virtualFurniture::orderOfLifted() { return grid::roomSize() * grid::roomSize() + 1; }
+
 void virtualFurniture::lift() {
-    setZOrder(grid::roomSize() * grid::roomSize() + 1);
+    setZOrder(orderOfLifted());
     setFurnitureOpacity(kLiftedOpacity);
 }
 

@@ -56,6 +56,8 @@ public:
     bool isLifted() const { return getOpacity() != 255; }
     bool wasNeverPlaced() const { return getLastTiledPoint() == kNeverPlaced; }
     void lift();  // translucent, above all others of its layer
+    static int orderOfLifted();
+    virtual bool canPlace(Point /*tile*/) { return true; }  // also colours the cells
     virtual void recordData() {}
     virtual void recoverWithLastInfo() {}
     virtual void fixFurnitureDataWithCurSatate() {}  // writes the accepted placement into the room's record
@@ -78,6 +80,7 @@ public:
 
 protected:
     void takeTouches(int priority);  // until it leaves the scene
+    bool isDragged() { return isLifted() && canTouch(); }
     bool isHit(const Touch* touch);
     Size getPictureSize() const;  // as it is drawn
     void setMirrored(bool mirrored);

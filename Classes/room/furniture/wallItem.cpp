@@ -38,8 +38,9 @@ void wallItem::onEnter() {
 Point wallItem::getTiledPointWithTouchPoint(Point point) { return grid::wallTileAt(point, getPictureSize().width); }
 Point wallItem::getPositionWithTiledPoint(Point tile) { return grid::pointOfWallTile(tile, getPictureSize().width); }
 
-Point wallItem::getTilePosWithCurrentPos() {
-    return getTiledPointWithTouchPoint(getPosition() + Point(isFlippedX() ? kNudge : -kNudge, 0));
+Point wallItem::getTilePosWithCurrentPos() { return getTileAt(getPosition()); }
+Point wallItem::getTileAt(Point place) {
+    return getTiledPointWithTouchPoint(place + Point(isFlippedX() ? kNudge : -kNudge, 0));
 }
 
 void wallItem::setFurniturePosWithTilePos(Point tile) {
@@ -109,22 +110,16 @@ bool wallItem::ccTouchBegan(Touch* touch) {
     return true;
 }
 
-Point wallItem::getTileDraggedTo(const Touch* touch) {
-    const Point finger = getParent()->toNode(touch);
-    const Point nudge(finger.x >= grid::kCornerX ? kNudge : -kNudge, 0);
-    return getTiledPointWithTouchPoint(finger - getStartPoint() + nudge);
-}
-
 void wallItem::ccTouchMoved(Touch* touch) {
     virtualFurniture::ccTouchMoved(touch);
-    if (!canTouch() || !isLifted()) return;
+    if (!isDragged()) return;
     setFurniturePosWithTilePos(getTileDraggedTo(touch));
     refreshMoveBtn();
 }
 
 void wallItem::ccTouchEnded(Touch* touch) {
     virtualFurniture::ccTouchEnded(touch);
-    if (!canTouch() || !isLifted()) return;
+    if (!isDragged()) return;
     const Point tile = getTileDraggedTo(touch);
     setFurniturePosWithTilePos(tile);
     if (canPlace(tile)) {

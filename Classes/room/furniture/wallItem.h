@@ -30,7 +30,7 @@ public:
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
-    virtual bool canPlace(Point tile);  // refused cells turn red
+    bool canPlace(Point tile) override;
     void ccTouchCancelled(Touch* touch) override { ccTouchEnded(touch); }
     void recordData() override;
     void recoverWithLastInfo() override;
@@ -45,7 +45,8 @@ public:
     static void KaiMenFunction();
 
 private:
-    Point getTileDraggedTo(const Touch* touch);
+    Point getTileAt(Point place);
+    Point getTileDraggedTo(const Touch* touch) { return getTileAt(getParent()->toNode(touch) - getStartPoint()); }
 
     bool tapped_ = false;  // the last touch began on it
     Weak<Armature> opening_;

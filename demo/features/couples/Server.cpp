@@ -35,8 +35,7 @@ int propose(Session& session, const onlineproto::cs_req_join_cp& request, online
 int answerProposal(Session& session, const onlineproto::cs_deal_req_join_cp& request,
                    onlineproto::sc_deal_req_join_cp& reply) {
     if (request.req_uid().empty() || !findPerson(request.req_uid(0))) return kBadRequest;
-    if (request.deal_type() == onlineproto::ACCEPT_ADD_CP)
-        session.player.commonData[PlayerState::kPartner] = request.req_uid(0);
+    if (request.deal_type() == onlineproto::ACCEPT_ADD_CP) session.setData(PlayerState::kPartner, request.req_uid(0));
     *reply.mutable_req_uid() = request.req_uid();
     reply.set_deal_type(request.deal_type());
     return 0;

@@ -90,9 +90,9 @@ std::vector<Row> session() {
          [] {
              net().CS_Online_Set_Comment_Data({{80'000'015, 1}});
          }},
-        {1042, "settings", [] { net().CS_Normal_Leave_Svr(); }},
         {1041, "settings", [] { net().CS_Relogin(self()); }},
-        {1003, "settings", "push 1003", "see commonSetting"},  // the line is closed from here on
+        {1042, "settings", [] { net().CS_Normal_Leave_Svr(); }},
+        {1003, "hub", "push 1003", "see commonSetting"},
     };
 }
 
@@ -266,7 +266,7 @@ std::vector<Row> courtyard() {
         {10100, "courtyard", [] { net().CS_Courtyard_leave(); }},
         {1136, "card-other", [] { net().CS_get_give_flower(); }},
         {1135, "card-other", [] { net().CS_give_flower(kIvy); }},
-        {1048, "flower-house", "tap 施肥; tap 施肥; tap 施肥; tap 施肥"},
+        {1048, "flower-house", "tap 施肥; wait 0.5; tap 施肥; wait 0.5; tap 施肥; wait 0.5; tap 施肥"},
         {1026, "flower-house", [] { net().CS_Harvest_Flower(1, 0); }},
     };
 }

@@ -102,7 +102,7 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     auto* room = WatchedRoom::create();
     const int first = owned()[0].uid, second = owned()[1].uid;
     Ref<furnitureItemDetail> chair = room->putUp(first, kChair, 1, {4, 6});
-    auto* chairs = Array::create({chair, room->putUp(second, kChair, 1, {-5, 6})});
+    const Ref<Array> chairs = Array::create({chair, room->putUp(second, kChair, 1, {-5, 6})});
     exchange(10005, [&] { client->CS_Home_Save_Furniture(nullptr, chairs); });
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{5001, kChair, 1, 4, 6}, FurnitureCopy{5002, kChair, 1, -5, 6}));
     EXPECT_TRUE(room->getGroundItem(5001) && room->getGroundItem(5002));
@@ -170,6 +170,33 @@ TEST_F(Homes, EnterReplyPlacesOwnFurniture) {
     EXPECT_THAT(tools().nowFurniture, IsEmpty());
     EXPECT_EQ(tools().sc_nowRoomScale, 18);
     EXPECT_EQ(tools().sc_nowRoomID, 1);
+}
+
+// As after a save whose answer was lost: a chair was placed, one moved, and one taken back.
+TEST_F(Homes, ARoomIsFurnishedAsTheServerHasIt) {
+    connect();
+    for (bool couples : {false, true}) {
+        const int room = couples ? kCoupleRoom : 1;
+        tools().setFurnitureUniqueIDStartNumber(0);
+        const int stored = tools().getFurnitureUniqueID();
+        owned() = {{stored, kChair}, {11, kChair, room, 3, 3}, {12, kChair, room, 5, 5}, {13, kSofa, 2, 4, 4}};
+        const std::vector<Piece> pieces{{11, kChair, room, 4, 3, 0, 0, kSelf}, {21, kChair, room, 8, 8, 0, 1, kSelf}};
+        if (couples) {
+            homeproto::sc_enter_cp_home reply;
+            reply.set_cp_uid(kSelf);
+            reply.mutable_hm_base()->set_roomid(kCoupleRoom);
+            add(reply, pieces);
+            receive(1156, reply);
+        } else {
+            homeproto::sc_home_enter reply;
+            reply.mutable_hm_player()->set_userid(kSelf);
+            add(reply, pieces);
+            receive(1002, reply);
+        }
+        EXPECT_THAT(owned(),
+                    ElementsAre(FurnitureCopy{21, kChair, room, 8, 8, 1}, FurnitureCopy{11, kChair, room, 4, 3},
+                                FurnitureCopy{stored - 1, kChair}, FurnitureCopy{13, kSofa, 2}));
+    }
 }
 
 TEST_F(Homes, EnterReplyIntroducesTheOwner) {

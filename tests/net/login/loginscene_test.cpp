@@ -8,6 +8,7 @@
 #include "demo/server/Answers.h"
 #include "engine/base/Values.h"
 #include "engine/draw/Sprite.h"
+#include "engine/io/Settings.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -66,13 +67,24 @@ TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
 
     // The account is fine, but has no role yet.
     server.answerWith(1, 7);
+    forgetToast();
     auto* account = Array::create({Double::create(7), String::create("Mira"), String::create("demosession00001")});
     GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", account);
     ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
     play(0.2f);
     EXPECT_FALSE(commonSetting::getCommonSetting());
+    EXPECT_EQ(lastToast(), "") << "that is no fault";
     tap({320, 250});
     EXPECT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+}
+
+TEST_F(LoginScreen, AServerThatEnciphersIsUnderstood) {
+    playAs("advanced");
+    Settings::get().set("cipher.key", "a key of any length");
+    server.setEnciphering(true);
+    enterGame();
+    EXPECT_TRUE(me()->getUSEENCRYPTION());
+    EXPECT_GT(server.received(1007), 0);
 }
 
 TEST_F(LoginScreen, StartsAnewWhenTheServerWasAway) {

@@ -6,12 +6,17 @@ local tools = MyTools:GetInstance()
 game:listen("NetConnected", Session.connected)
 game:listen("NetDisconnected", function(reason) print("offline: " .. reason) end)
 
+-- Who has no role on this server creates one now: no fault that the player has to be told of.
+local kNoRole = 7
+Net.onRefusal(1, function(result) return result == kNoRole end)
+
 Net.onReply(2, "sc_create_role", function()
     smgr:closeView("CreateRole")
     Session.connected()  -- the list once more, now with the role
 end)
 
 Net.onReply(3, "sc_get_online_info", function()
+    tools:setUSEENCRYPTION(setting("cipher.key") ~= "")
     local client = GameNetDelegate:sharedDelegate()
     client:disconnect()
     client:connectWithHost(tools.sc_nowServerIP, tools.sc_nowServerPort)

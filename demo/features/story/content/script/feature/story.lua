@@ -7,6 +7,8 @@ local kPositionKeys = {80005001, 80005002, 80005003}  -- room, task, and how far
 
 local function tools() return MyTools:GetInstance() end
 
+local kFirstRoom = 20301
+
 -- The hub's story button only sets the story up, at its very beginning.
 local function isStorySetUp() return tools().fittingRoomWorld == 1 and tools().sc_nowUserID == -1 end
 
@@ -23,6 +25,7 @@ end)
 Net.onReply(1007, "sc_get_common_data", function(reply, awaited)
     if reply.extra_data ~= COMMON_DATA_WORLD or not awaited then return end
     local me = tools()
+    if me.newRoomWorld < kFirstRoom then me.newRoomWorld, me.newRoomMission = kFirstRoom, 1 end  -- nothing is stored yet
     me.fittingRoomWorld = math.floor(me.newRoomWorld / 10000)
     me.fittingRoomMission = math.floor(me.newRoomWorld % 10000 / 100)
     me.isChangeBack = false
