@@ -2,11 +2,10 @@
 
 #include <vector>
 
+#include "Classes/core/tables/ClothTypes.h"
+
 class SkeletonRenderer;
 class clothesItemDetail;
-
-// Clothes by the part that they cover, as far as the figure treats them in their own way.
-constexpr int kHair = 1, kFace = 2, kDress = 7, kCoat = 8, kBottom = 11, kTop = 24;
 
 // What the figure shows where clothes are missing.
 struct BodyLook {

@@ -10,19 +10,20 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/Awaited.h"
+#include "Classes/net/NC_Notification.h"
 #include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
+#include "engine/base/Platform.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
 constexpr float kSecondsBetweenAttempts = 3;
 constexpr int kMostAttempts = 20;
 constexpr int kRelogin = 1041;
-constexpr float kPatience = 1,
-                kMostPatience = 30;  // seconds until a request shows that it waits, and until it gives up
+constexpr float kPatience = 1, kMostPatience = 15;  // seconds until the player sees what is waited for, and at most
 constexpr int kLoginServer = 1, kInsideOnlineServer = 3;  // MyTools::sc_nowServer
 constexpr int kLiveEnvironment = 1;                       // MyTools::sc_nowServerIndex
 
@@ -70,6 +71,7 @@ void GameNetDelegate::getOnlineInfo() {
 
 void GameNetDelegate::onConnected() {
     stopReconnecting();
+    heardAt_ = platform().monotonicMicroseconds();  // what has waited for a line doesn't make this one a dead one
     logLine("(ip=%s,port=%d)", getInetAddress().getIp(), getInetAddress().getPort());
     director().getScheduler().schedule(method(this, &GameNetDelegate::watchRequests), kPatience / 2);
     callScripts("game:sendNotification(\"NetConnected\")");
@@ -145,16 +147,25 @@ void GameNetDelegate::loseRequests() {
     }
 }
 
-// The player sees what the game waits for. When nothing at all has come since, the line is dead, though nobody has
-// closed it; when other things have, the server won't answer any more.
+// A chat line, a friend request and the like leave the player free to go on.
+static bool playerWaitsFor(int cmd) {
+    const auto [stake, telling] = NC_Notification::getRule(cmd);
+    return stake == Stake::Belongings || (stake == Stake::Once && telling == 0);
+}
+
+// The player sees what the game waits for, unless a dialog is waiting for the player. When nothing at all has come
+// since, the line is dead, though nobody has closed it; when other things have, the server won't answer any more.
 void GameNetDelegate::watchRequests(float) {
     for (const auto& request : underWay_.olderThan(kMostPatience)) {
         if (heardAt_ < request.sentAt) return close();
         removeLoadingLayer(request.cmd, request.seq);
         underWay_.answered(request.cmd, request.seq);
     }
-    for (const auto& request : underWay_.olderThan(kPatience))
-        if (underWay_.has(request.cmd, request.body)) netLoadingLayer::addNetLoadingLayer(request.cmd, request.seq);
+    for (const auto& request : underWay_.olderThan(kPatience)) {
+        if (!playerWaitsFor(request.cmd)) continue;
+        if (commonSetting::getCommonSetting()) return netLoadingLayer::destoryNetLoadingLayer();
+        netLoadingLayer::addNetLoadingLayer(request.cmd, request.seq);
+    }
 }
 
 void GameNetDelegate::startReconnecting() {

@@ -9,7 +9,8 @@
 #include "engine/base/Platform.h"
 
 constexpr int kEnterServer = 1000;
-constexpr int64_t kDoubleTap = 300'000;  // microseconds
+constexpr int kChat = 1014, kFriendRequestAnswered = 1082;
+constexpr int64_t kDoubleTap = 200'000;  // microseconds
 
 // As they travel: in the order of their numbers.
 static std::string firstFields(const std::string& body, int count) {
@@ -50,6 +51,7 @@ void RequestsUnderWay::sent(int cmd, int seq, const std::string& body) {
 
 RequestsUnderWay::Request RequestsUnderWay::answered(int cmd, int seq) {
     if (cmd == kEnterServer) belongingsAreUnknown_ = false;
+    if (seq == 0 && (cmd == kChat || cmd == kFriendRequestAnswered)) return {};  // what others do is pushed so, too
     auto found = std::ranges::find_if(
         requests_, [=](const Request& one) { return one.cmd == cmd && !one.answered && (seq == 0 || one.seq == seq); });
     if (found == requests_.end()) return {};

@@ -14,6 +14,12 @@ constexpr int kRoomKey = 80'005'001, kTaskKey = 80'005'002, kSkipMarkKey = 80'00
 MyTools& me() { return *MyTools::GetInstance(); }
 GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
 int heldByServer(int key) { return commonDataManager::getInstance()->getCommonDataValue(key); }
+story::Position getHeld() { return {heldByServer(kRoomKey), heldByServer(kTaskKey)}; }
+
+void setFurthest(story::Position furthest) {
+    me().newRecordWorld = furthest.room;
+    me().newRecordMission = furthest.task;
+}
 
 const AfterLogin fetch(LoginStep::StoryProgress, [] {
     server()->CS_OnLine_Get_Comment_Data(COMMON_DATA_FROM_SERVER, {kRoomKey, kTaskKey, kSkipMarkKey});
@@ -42,10 +48,15 @@ void startOver() {
 void reportIfFurther() {
     if (me().isNoviceWorld() || !commonDataManager::getInstance()->hasCommonData(kRoomKey)) return;
     const Position furthest = std::max(getPosition(), getFurthest());
-    me().newRecordWorld = furthest.room;
-    me().newRecordMission = furthest.task;
-    if (furthest > Position{heldByServer(kRoomKey), heldByServer(kTaskKey)})
+    setFurthest(furthest);
+    if (furthest > getHeld())
         server()->CS_Online_Set_Comment_Data({{kRoomKey, furthest.room}, {kTaskKey, furthest.task}});
+}
+
+void goOnFromFurthest() {
+    setFurthest(std::max(getHeld(), getFurthest()));
+    moveTo(getFurthest());
+    reportIfFurther();
 }
 
 void markHeard() {

@@ -9,8 +9,9 @@ namespace story {
 Position getPosition();
 Position getFurthest();
 void moveTo(Position position);
-void startOver();        // in its first room
-void reportIfFurther();  // than the server knows
+void startOver();         // in its first room
+void reportIfFurther();   // than the server knows
+void goOnFromFurthest();  // which the server has just told, unless the last report was lost
 
 void markHeard();  // the story up to here may be skipped from now on
 

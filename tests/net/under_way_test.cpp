@@ -1,5 +1,7 @@
 // Requests that wait for their answer: a second one isn't sent, and a lost answer is made good.
 #include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/story/StoryProgress.h"
+#include "Classes/ui/commonSetting.h"
 #include "demo/features/rooms/Share.h"
 #include "online.pb.h"
 #include "tests/fixtures/Online.h"
@@ -7,7 +9,7 @@
 
 namespace {
 
-constexpr int kEnter = 1000, kBuy = 1005, kRelogin = 1041, kBefriend = 1080;
+constexpr int kEnter = 1000, kBuy = 1005, kChat = 1014, kRelogin = 1041, kBefriend = 1080;
 
 class UnderWay : public Online {
 protected:
@@ -72,22 +74,29 @@ TEST_F(UnderWay, AfterALostPurchaseThePlayerEntersAnew) {
     EXPECT_EQ(server.received(kRelogin), 1);
 }
 
+TEST_F(UnderWay, OthersChatIsNoAnswer) {
+    server.delay(kChat);
+    EXPECT_TRUE(client->CS_World_Chat("大家好", 0));
+    receive(kChat, 0);
+    EXPECT_TRUE(client->isUnderWay(kChat));
+}
+
 // Nobody has closed it, but nothing comes.
 TEST_F(UnderWay, ADeadLineIsGivenUpAndASlowServerIsNot) {
     server.delay(kBuy);
     EXPECT_TRUE(buy(7));
-    wait(20);
+    wait(10);
     receive(8001, 0);
-    wait(15);
+    wait(8);
     EXPECT_TRUE(client->isConnected());
     EXPECT_FALSE(client->isUnderWay(kBuy));
 
     server.setSilent(true);
     const int before = server.connections();
     EXPECT_TRUE(buy(7));
-    wait(29);
+    wait(14);
     EXPECT_EQ(server.connections(), before);
-    wait(6);
+    wait(4);
     EXPECT_TRUE(until([&] { return server.connections() > before; }));
 }
 
@@ -107,6 +116,7 @@ TEST_P(SlowLine, ATapCountsOnce) {
     steps(deed.prepare);
     server.delay(deed.cmd);
     tap(deed.tapped);
+    playUntil([&] { return server.received(deed.cmd) == 1; }, "the request");
     play(2);
     EXPECT_TRUE(find("netLoadingLayer")) << "the player sees that the game waits";
     if (find(deed.tapped)) tap(deed.tapped);
@@ -128,6 +138,33 @@ constexpr Deed deeds[] = {
 };
 INSTANTIATE_TEST_SUITE_P(Deeds, SlowLine, testing::ValuesIn(deeds),
                          [](const auto& deed) { return std::string(deed.param.name); });
+
+TEST_F(Stage, OnASlowLineTheGameGoesOn) {
+    open("room");
+    server.delay(10015);
+    GameNetDelegate::sharedDelegate()->CS_Home_Chat("有人吗", 0);
+    play(2);
+    EXPECT_FALSE(find("netLoadingLayer")) << "nobody waits for a line of chat";
+
+    server.delay(1004);
+    GameNetDelegate::sharedDelegate()->CS_Home_Add_Popularity(MyTools::getSelfUserId(), 1);
+    play(2);
+    EXPECT_TRUE(find("netLoadingLayer"));
+    commonSetting::createCommonSettingLayer("怎么办？", {}, {}, true, 25, false);
+    play(1);
+    EXPECT_FALSE(find("netLoadingLayer")) << "over a dialog";
+}
+
+TEST_F(Stage, WhoTapsQuicklyOnAFastLineIsHeardEachTime) {
+    playAs("advanced");
+    server.player()->flowerFood = 40;
+    open("flower-house");
+    for (int taps = 1; taps <= 4; ++taps) {
+        tap("施肥");
+        play(0.25f);
+        EXPECT_EQ(server.received(1048), taps);
+    }
+}
 
 // The server has done what was asked, but the answer is lost with the line.
 class BrokenLine : public Stage {
@@ -151,6 +188,24 @@ TEST_F(BrokenLine, AfterALostPurchaseGoldAndBagAreTheServers) {
     EXPECT_EQ(me()->money, static_cast<int>(server.player()->money));
     EXPECT_EQ(server.received(1041), 0);
     EXPECT_TRUE(find("MainScene"));
+}
+
+TEST_F(BrokenLine, WhatTheStoryHasReachedOutlivesALostPurchase) {
+    playAs("advanced");
+    enterGame();
+    server.setPaused(true);
+    GameNetDelegate::sharedDelegate()->CS_Buy_Product(7, 1, 0);
+    const story::Position reached{20'501, 2};
+    ASSERT_GT(reached, story::getFurthest());
+    story::moveTo(reached);
+    story::reportIfFurther();
+    frames(3);
+    server.hangUp();
+    server.setPaused(false);
+    playUntil([&] { return server.received(1000) == 2; }, "the new login");
+    settle();
+    EXPECT_EQ(story::getFurthest(), reached);
+    EXPECT_EQ(server.player()->data(80'005'002), 2u);
 }
 
 TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {

@@ -179,9 +179,9 @@ TEST_F(Stores, ScriptsOpenShopsThroughTheManager) {
 
 TEST_F(Stores, OddRowsOfTheTableNeverSellOtherThanShown) {
     Files::get().write(device.folder + "own/table/shop.xml", R"(<s>
-        <g ID="1" Shop="10" DailyKey="10000000"><o><i ID="300005" Count="1"/></o></g>
-        <g ID="2" Shop="10" DailyKey="10000001"><o><i ID="300005"/></o><p><i ID="400002" Count="1"/></p></g>
-        <g ID="2" Shop="2" DailyKey="10000001"><o><i ID="203006"/></o><p><i ID="400003" Count="99"/></p></g>
+        <g ID="1" Shop="10"><o><i ID="300005" Count="1"/></o></g>
+        <g ID="2" Shop="10"><o><i ID="300005"/></o><p><i ID="400002" Count="1"/></p></g>
+        <g ID="2" Shop="2"><o><i ID="203006"/></o><p><i ID="400003" Count="99"/></p></g>
         <g ID="3" Shop="10"><o><i ID="300102" Count="5"/></o><p><i ID="400002" Count="7"/></p>
             <c><i Type="4" Value="77" doc="never"/></c></g>
         <g ID="4" Shop="10"><o><i ID="203001"/></o><p><i ID="400002"/></p>
@@ -191,19 +191,12 @@ TEST_F(Stores, OddRowsOfTheTableNeverSellOtherThanShown) {
     shopXML::destoryInstance();
     open("store-couple");
     const shopXML& table = *shopXML::getInstance();
-    EXPECT_THAT(table.dailyKeys(), testing::ElementsAre(10'000'001));
-    EXPECT_EQ(table.getGoodIdByItemId(300'005), 1);
     EXPECT_EQ(table.getItemIdByProductId(5), 0);
     EXPECT_EQ(table.getShopTypeByGoodId(6), SHOP_NONE);
     EXPECT_TRUE(table.isShopItemUnLocked(3));
     EXPECT_EQ(table.getShopItemUnLockedDes(4), "unmet");
-    EXPECT_EQ(shopCpXML::getInstance()->getShopItemById(GoodsShelves::kItemsTab, 2)->itemId(), 300'005);
 
     ASSERT_EQ(shown(), std::vector{3});
-    EXPECT_TRUE(shop()->isProductExist(4, false));
-    EXPECT_FALSE(shop()->isProductExist(4, true));
-    EXPECT_EQ(ShopCp::find()->getCpLoveLevelByIndex(0), 77);
-    EXPECT_EQ(ShopCp::find()->getIconPathByIndex(0), "picture/icon_hignBlueprint.png");
 
     shopEnsureLayer::createShopEnsureLayer(1, 0, false);  // it has no price
     confirm();

@@ -78,6 +78,7 @@ TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
 
 TEST_F(Friends, ARequestFromALostAccountIsRefused) {
     constexpr uint32_t kGone = 29'999;
+    playAs("advanced");
     enterGame();
     onlineproto::sc_notify_req_add_friend push;
     push.add_req_user_info()->set_req_userid(kGone);

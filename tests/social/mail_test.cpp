@@ -19,13 +19,6 @@ protected:
     }
 };
 
-TEST(MailText, TheFirstLineIsCutAtABreakOrAByte) {
-    EXPECT_EQ(EmailManager::getMailFirstLine("abc\ndef", 10), "abc");
-    EXPECT_EQ(EmailManager::getMailFirstLine("abc\ndef", 5), "abc...");
-    EXPECT_EQ(EmailManager::getMailFirstLine("abc\ndef", 2), "ab...");
-    EXPECT_EQ(EmailManager::getMailFirstLine("abcdef", 10), "abcdef");
-}
-
 TEST_F(Mail, IsReadTakenOnceAndCleared) {
     open("mail-reading");
     const int horns = me()->getItemNum(kHorn);
@@ -101,7 +94,7 @@ TEST_F(Mail, WarnsInItsLastDays) {
         mailbox().addNewMail(mail, true);
         EXPECT_EQ(mailbox().getMailTimeShow(1).ends_with("即将删除"), c.warns) << c.days;
     }
-    EXPECT_EQ(mailbox().getSystemMailNum(), 1);
+    EXPECT_EQ(mailbox().systemMails.size(), 1u);
 }
 
 }  // namespace

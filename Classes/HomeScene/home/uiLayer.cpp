@@ -23,9 +23,6 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
-#include "Classes/town/maps/PublicSceneClueBoard.h"
-#include "Classes/town/maps/PublicSceneEventBoard.h"
-#include "Classes/town/maps/popupSelectFBLine.h"
 #include "Classes/ui/Builders.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
@@ -240,10 +237,3 @@ void uiLayer::backToMainScene(Object*) {
 }
 
 // ---- In the town
-
-void uiLayer::BtnOpenSelectLine() {
-    if (!popupSelectFBLine::find()) ui().add(popupSelectFBLine::create()).tag(popupSelectFBLine::kTagInHud);
-}
-
-void uiLayer::BtnOpenHuoDong() { PublicSceneEventBoard::open(); }
-void uiLayer::BtnOpenXianSuo() { PublicSceneClueBoard::open(); }

@@ -28,7 +28,6 @@ public:
     void openGuangGuangLayer(Object* sender);       // homes to visit
     void openMessageBoard();
     void backToMainScene(Object* sender);
-    commonTopLayer* getTopBar() const { return topBar_; }
 
     // ---- Decorating
     void refreshExpandButton();  // hides it when the room has its full size
@@ -47,9 +46,6 @@ public:
     void choostItemTypeByIndex(int tab);
 
     // ---- For a display in the town
-    void BtnOpenSelectLine();
-    void BtnOpenHuoDong();
-    void BtnOpenXianSuo();
 
 private:
     enum ChildTag {

@@ -17,7 +17,7 @@
 
 namespace {
 
-// The sub-types of each tab.
+// The sub-types of each tab, until the content tells them.
 std::vector<std::vector<int>> TAG_TYPE = {
     {1},  {7},   {8},   {24},         {11}, {13},    {100},   {4, 5, 6, 25, 27}, {2, 20, 23},
     {12}, {102}, {101}, {21, 22, 15}, {14}, {9, 16}, {3, 10}, {17, 28},          {18, 19, 26}};

@@ -30,7 +30,6 @@ constexpr int kChosenGroup = 1000, kRedPoint = 888, kOverlay = 99985;
 
 constexpr const char* kTitles[] = {"Make", "Feed", "Updata", "Decom"};  // by MAKEUP_TYPE
 constexpr const char* kViews[] = {"MakeUp", "Advance", "ChangeColor"};
-constexpr int kGroupPictures[kClothGroups] = {2, 3, 4, 5, 6, 9, 8, 10, 11};
 
 bool isTab(int type) { return type >= 0 && type < MAKEUP_TYPE_NONE; }
 
@@ -215,7 +214,8 @@ void MakeUpCloth::selectFirstWitBaseNode() {
 
 void MakeUpCloth::fillGroup(Ui cell, int group) {
     cell.addSprite("ui/tailorUI/tailorUI_clothesType.png", cell.middle()).z(-3).tag(kChosenGroup).show(group == group_);
-    cell.addSprite(format("ui/plotUI/plotUI_rhinoAskme%d.png", kGroupPictures[group]), cell.middle()).tag(group);
+    const int picture = static_cast<int>(kWorkshopGroups[group]);
+    cell.addSprite(format("ui/plotUI/plotUI_rhinoAskme%d.png", picture), cell.middle()).tag(group);
     auto picked = std::ranges::count(scrapped_, group, [](const ItemCount& pick) { return groupOf(pick.itemId); });
     if (tab_ != MAKEUP_TYPE_RESOLVE || picked == 0) return;
     Point corner(cell.size().width * 5 / 6, cell.size().height * 5 / 6);

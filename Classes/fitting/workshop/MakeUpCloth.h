@@ -16,7 +16,6 @@ public:
 
     static MakeUpCloth* createMakeUpCloth() { return open(); }  // a new one shows the dyes
     static MakeUpCloth* getMakeUpCloth() { return find(); }
-    static void destoryMakeUpCloth() { closeIfOpen(); }
     static void ceateLayerWithIdAndType(int itemId, int type);
 
     bool init() override;
@@ -37,13 +36,6 @@ public:
     // While the undyed cloth is still in the bag: if its only copy is worn, its wearer puts the new colour on.
     static void judgeDressUpClothAfterChangeColor(int colorClothId);
     static bool needDressUp(int colorClothId);
-
-    // ---- For the novice guide
-    void showModelGuideForMake1(Object* = nullptr);
-    static MakeUpCloth* selectTargetClothesForColor(Object* = nullptr) { return find(); }
-    static MakeUpCloth* selectTargetClothesForMake(Object* = nullptr) { return find(); }
-    static MakeUpCloth* sureToClickBtnColor(Object* = nullptr) { return find(); }
-    static void sureToClickBtnMake(Object* = nullptr) {}
 
 private:
     // There are two, so that one can slide in while the other leaves.
@@ -90,13 +82,12 @@ private:
     void takeCount(Object* cell);
     void refreshResolvesVec(bool force);
 
-    std::vector<int> lists_[MAKEUP_TYPE_NONE][kClothGroups];  // item ids
+    std::vector<int> lists_[MAKEUP_TYPE_NONE][std::size(kWorkshopGroups)];  // item ids
     int tab_ = MAKEUP_TYPE_COLOR, previousTab_ = MAKEUP_TYPE_NONE, group_ = 0;
     int chosen_[MAKEUP_TYPE_NONE] = {};  // the cloth to make, the one to get by advancing, the one to dye
     int color_ = 0;
     std::vector<ItemCount> scrapped_;  // to be taken apart, in the order of picking
     bool fillsCost_ = false;           // a cell's chooser reports while it is set up, too
-    bool showsGift_ = false;           // the guide's materials count as owned
 
     Ui root_;
     WorkPanel panel_, sparePanel_;

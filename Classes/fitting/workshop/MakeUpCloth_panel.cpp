@@ -95,7 +95,7 @@ void MakeUpCloth::fillCost(Ui cell, const ItemCount& cost) {
         item->setResaveLastOne(true);
         auto pick = std::ranges::find(scrapped_, cost.itemId, &ItemCount::itemId);  // its count may have changed
         item->setItemId(cost.itemId, decomposes && pick != scrapped_.end() ? pick->count : cost.count);
-        const int owned = me().getItemNum(cost.itemId) + (showsGift_ ? cost.count : 0);
+        const int owned = me().getItemNum(cost.itemId);
         if (!decomposes) item->setNumberShow(format("%d/%d", owned, cost.count));
         cell.add(item, cell.middle() + Point(0, decomposes ? 16 : 0)).scale(0.8f);  // the chooser hangs below it
     }
@@ -110,7 +110,6 @@ void MakeUpCloth::refreshPanel() {
     panel[kCaption].picture(file(look.caption));
     panel[kOperateButton].picture(file(look.button));
     for (const Tags& block : {kInfo, kOperate, kSelectColor, kYield}) panel[block].hide();
-    showsGift_ = false;
     if (tab_ == MAKEUP_TYPE_RESOLVE) return refreshResolveLayer();
     panel_.costs.show({});
     switch (tab_) {
@@ -194,18 +193,6 @@ void MakeUpCloth::BtnBeginMakeUp() {
     if (chosen_[MAKEUP_TYPE_MAKE] == 0) return;
     if (me().getGuideState()) return NoviceGuideManager::getInstance()->getFreeClothesFromClothesMake();
     if (server().CS_Cloth_produce_item(chosen_[MAKEUP_TYPE_MAKE], MAKEUP_TYPE_MAKE)) report("MakeUp_6");
-}
-
-void MakeUpCloth::showModelGuideForMake1(Object*) {
-    auto pretend = [this] {
-        const designStr* design = recipes().getDesignInfoByItemId(chosen_[MAKEUP_TYPE_MAKE]);
-        if (!design) return;
-        showReceived(materialsOf(*design));
-        refreshPanel();
-        showsGift_ = true;
-        panel_.costs.refresh();
-    };
-    runAction(act::after(0.1f, pretend));
 }
 
 // --- Advancing

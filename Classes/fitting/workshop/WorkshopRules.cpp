@@ -11,17 +11,8 @@
 #include "Classes/mission/MissionManager.h"
 
 int getStatusBySubType(int subType) {
-    static const std::vector<int> kGroups[kClothGroups] = {{1},
-                                                           {7},
-                                                           {8},
-                                                           {24},
-                                                           {11},
-                                                           {13},
-                                                           {12},
-                                                           {9, 14, 15, 16, 17, 18, 19, 21, 28, 26},
-                                                           {2, 3, 4, 5, 6, 10, 20, 22, 23, 25}};
-    for (int group = 0; group < kClothGroups; ++group)
-        if (std::ranges::count(kGroups[group], subType) > 0) return group;
+    for (int group = 0; group < std::ssize(kWorkshopGroups); ++group)
+        if (std::ranges::count(subTypesOf(kWorkshopGroups[group]), subType) > 0) return group;
     return -1;
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/core/player/Bag.h"
+#include "Classes/core/tables/ClothGroup.h"
 
 enum MAKEUP_TYPE : int {
     MAKEUP_TYPE_MAKE = 0,
@@ -13,9 +14,10 @@ enum MAKEUP_TYPE : int {
     MAKEUP_TYPE_NONE = 4,
 };
 
-// The workshop's groups of clothes; −1 for a sub-type in none.
-constexpr int kClothGroups = 9;
-int getStatusBySubType(int subType);
+constexpr ClothGroup kWorkshopGroups[] = {ClothGroup::Hair,  ClothGroup::Dress,     ClothGroup::Coat,
+                                          ClothGroup::Top,   ClothGroup::Bottom,    ClothGroup::Shoes,
+                                          ClothGroup::Socks, ClothGroup::Ornaments, ClothGroup::Other};
+int getStatusBySubType(int subType);  // the index of its group, −1 in none
 
 // Where the arrows lead. Nowhere: −1 on the left, MAKEUP_TYPE_NONE on the right.
 int getLeftMakeUpType(int tab);

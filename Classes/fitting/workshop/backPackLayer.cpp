@@ -26,20 +26,10 @@ constexpr Tags kBar{1}, kNumbers{2};  // in a progress
 constexpr Tags kIcon{1}, kName{2}, kStars{3}, kDescription{4}, kRarity{5}, kWayGet{6};
 constexpr Tags kCard{7}, kLabels{8}, kNotOwned{9}, kSelect{9, 1};
 
-struct Category {
-    const char* name;
-    std::vector<int> subTypes;
-};
-const Category kAllCategories[] = {{"collect_Hair", {1}},
-                                   {"collect_Dress", {7}},
-                                   {"collect_Cote", {8}},
-                                   {"collect_Jacket", {24}},
-                                   {"collect_Pant", {11}},
-                                   {"collect_Suit", {}},  // has no button
-                                   {"collect_Sock", {12}},
-                                   {"collect_Shose", {13}},
-                                   {"collect_Ornaments", {9, 14, 15, 16, 17, 18, 19, 21, 28}},
-                                   {"collect_Other", {2, 3, 4, 5, 6, 10, 20, 22, 23, 25}}};
+constexpr int kFirstGroup = 2;
+constexpr const char* kTitles[] = {"collect_Hair",      "collect_Dress", "collect_Cote", "collect_Jacket",
+                                   "collect_Pant",      "collect_Suit",  "collect_Sock", "collect_Shose",
+                                   "collect_Ornaments", "collect_Other"};  // by group
 constexpr int kBothSexes = 2;
 
 ItemXMLManager& table() { return *ItemXMLManager::getInstance(); }
@@ -106,8 +96,8 @@ void backPackLayer::showMode() {
     for (const Tags& part : {kClothesMarker, kClothesPage}) root_[part].show(showsClothes_);
     for (const Tags& part : {kItemsMarker, kItemsPage}) root_[part].show(!showsClothes_);
     if (showsClothes_) {
-        categories_.show({0, 1, 2, 3, 4, 6, 7, 8, 9});
-        return refreshCTable(0);
+        categories_.show({std::begin(kClothGroups), std::end(kClothGroups)});
+        return refreshCTable(ClothGroup::Hair);
     }
     items_.show(ownedItems());
     showItemDetailInfoByItemId(items_.records().empty() ? 0 : items_.records()[0]);
@@ -152,21 +142,22 @@ void backPackLayer::showSex(int sex) {
     refreshCTable(chosenCategory_);
 }
 
-void backPackLayer::fillCategory(Ui cell, int category) {
+void backPackLayer::fillCategory(Ui cell, ClothGroup category) {
     const char* picture =
         category == chosenCategory_ ? "ui/plotUI/plotUI_rhinoAskmeWork%d.png" : "ui/plotUI/plotUI_rhinoAskme%d.png";
-    cell.addSprite(format(picture, category + 2), cell.middle());
+    cell.addSprite(format(picture, static_cast<int>(category)), cell.middle());
 }
 
-void backPackLayer::refreshCTable(int category) {
+void backPackLayer::refreshCTable(ClothGroup category) {
+    const int number = static_cast<int>(category);
     chosenCategory_ = category;
-    report(format("Bag_%d", category + 4));
+    report(format("Bag_%d", number + 2));
     categories_.refresh();
-    root_[kTitle].text(text(kAllCategories[category].name));
+    root_[kTitle].text(text(kTitles[number - kFirstGroup]));
     category_.clear();
+    const std::vector<int> subTypes = subTypesOf(category);
     for (const auto& cloth : all_)
-        if (cloth->sex == sex_ && std::ranges::count(kAllCategories[category].subTypes, cloth->itemSubType) > 0)
-            category_.push_back(cloth);
+        if (cloth->sex == sex_ && std::ranges::count(subTypes, cloth->itemSubType) > 0) category_.push_back(cloth);
     shown_ = category_;
     if (!search().getStyles().empty()) {
         search().searchByRecordStyles();

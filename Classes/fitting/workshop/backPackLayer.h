@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "Classes/core/tables/ClothGroup.h"
 #include "Classes/fitting/dressing/Wardrobe.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
@@ -15,7 +16,6 @@ public:
 
     static backPackLayer* createBackPackLayer() { return open(); }
     static backPackLayer* getBackPackLayer() { return find(); }
-    static void destoryBackPackLayer() { closeIfOpen(); }
 
     bool init() override;
     void onExit() override;
@@ -24,11 +24,6 @@ public:
     // The highlight, by a cloth's place in the list.
     void refreshSmallBg(int slot, bool on);
     void moveSelectIndex(int slot) { refreshSmallBg(slot, true); }
-
-    // For the novice guide.
-    static backPackLayer* showbackPackCollection() { return find(); }
-    static backPackLayer* showbackPackBlank() { return find(); }
-    static backPackLayer* showbackPackClose() { return find(); }
 
 private:
     void BtnChangeType(bool clothes);
@@ -41,12 +36,12 @@ private:
     void BtnBoy() { showSex(0); }
     void showSex(int sex);
     void showSexButton();
-    void refreshCTable(int category);
+    void refreshCTable(ClothGroup category);
     void screenClothesWithSearchResult();
     void reorderItemArray();
     void showClothes();
     void showProgress();
-    void fillCategory(Ui cell, int category);
+    void fillCategory(Ui cell, ClothGroup category);
     void fillCloth(Ui cell, int clothId, int slot);
     void pickCloth(int clothId, int slot);
 
@@ -56,10 +51,12 @@ private:
     void BtnWayGet();
 
     bool showsClothes_ = true;
-    int sex_ = 0, chosenCategory_ = 0, selected_ = -1, detailItem_ = 0;
+    ClothGroup chosenCategory_ = ClothGroup::Hair;
+    int sex_ = 0, selected_ = -1, detailItem_ = 0;
     Clothes all_, category_, shown_;       // the collection; of the category and sex; what a search leaves of those
     std::unordered_map<int, int> copies_;  // by item id
 
     Ui root_;
-    List<int> categories_, clothes_, items_;
+    List<ClothGroup> categories_;
+    List<int> clothes_, items_;
 };

@@ -13,6 +13,7 @@
 #include "Classes/shop/activities/ActivityManager.h"
 #include "Classes/shop/activities/PowerActivity.h"
 #include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/story/StoryProgress.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
@@ -33,8 +34,7 @@ enum CommonDataKey : int {
     kDigsLeft = 70'000'032,
     kGuideCheckPoint = 80'000'001,
     kGuideLogged = 80'000'015,
-    kNewWorld = 80'005'001,
-    kNewMission = 80'005'002,
+    kStoryTask = 80'005'002,
     kStorySkip = 80'005'003,
 };
 
@@ -59,8 +59,6 @@ static void copyToPlayer(int key, int value) {
         case kPowerSign3: player.powerSign3 = value; break;
         case kSignCount: player.sign_count = value; break;
         case kSignAccumulated: player.sign_accumulate_cnt = value; break;
-        case kNewWorld: player.newRoomWorld = player.newRecordWorld = value; break;
-        case kNewMission: player.newRoomMission = player.newRecordMission = value; break;
         case kStorySkip: player.newSikpID = value; break;
     }
 }
@@ -88,6 +86,8 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
         }
         copyToPlayer(key, value);
     }
+    if (std::ranges::any_of(reply.common_datas(), [](const auto& one) { return one.data_key() == kStoryTask; }))
+        story::goOnFromFurthest();
     switch (kind) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;

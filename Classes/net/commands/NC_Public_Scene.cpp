@@ -1,7 +1,6 @@
 // The town: entering its maps and their copies, what everybody does there, and the treasure hunt.
 #include <cstdio>
 
-#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/player.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Whereabouts.h"
@@ -165,9 +164,7 @@ void SC_Get_Scene_Copy_List(const sceneproto::sc_get_scene_copy_list& reply) {
         copies.push_back(copy.copy_id());
         players.push_back(copy.num());
     }
-    auto* chooser = sceneChild<popupSelectFBLine>({uiLayer::kTag, popupSelectFBLine::kTagInHud});
-    if (!chooser) chooser = sceneChild<popupSelectFBLine>(popupSelectFBLine::kTag);
-    if (chooser) chooser->refreshTable(copies, players);
+    if (auto* chooser = popupSelectFBLine::find()) chooser->refreshTable(copies, players);
 }
 
 bool CS_Get_Scene_Map_Users() { return BaseRequestMsg(12011, sceneproto::cs_get_scene_map_users()).sendMessage(); }

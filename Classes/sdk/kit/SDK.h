@@ -31,7 +31,6 @@ public:
     static bool Init(const std::string& configPath);  // "" for the usual file. False for a second time too
     static void End();                                // with the game: what is under way is dropped
     static void DebugMode(bool on) { debug_ = on; }
-    static bool IsDebugMode() { return debug_; }
 
     static void SetLoginSuccessCallback(const Method<std::string>& callback);  // gets the access token
     static void SetReceiveErrorCallback(const Method<VQ_ErrorCode>& callback);
@@ -97,7 +96,6 @@ private:
     std::optional<Service> takeCall(CCHTTPRequest* request);
 
     // SDK_account.cpp
-    void login(const std::string& language);
     bool processLoginResponse(const std::string& body);
     void storeAccount(const std::string& token, const std::string& userId, const std::string& inGameUrl);
     void loginSuccess();
@@ -116,25 +114,15 @@ private:
     void onCloseView(ExWebView* view);
 
     // SDK_tracking.cpp
-    void logEvent(const std::string& name, Parameters parameters);
+    static void logEvent(const std::string& name, Parameters parameters);
     Parameters getCommonParams() const;
     void processRequestQueue();
-    void logFtue(int step);
-    void logTutorialComplete();
-    void logLevel(int level, const std::string& playTimer);
-    void logAccess();
-    void logFacebookId(const std::string& id);
-    void logViPurchase(const std::string& item, float value, const std::string& currency, int quantity,
-                       const std::string& tag);
-    void getRedirectPromoText(int type);
     void startHeartbeat();
     void stopHeartbeat();
     void heartbeat(float elapsed);
 
     // SDK_foreground.cpp
     void clearNotificationBadge();
-    void registerNotificationToken(const std::string& token);
-    void showXSell();
     void processXSellResponse(const std::string& body);
 
     inline static SDK* instance_ = nullptr;

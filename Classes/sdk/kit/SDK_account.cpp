@@ -33,29 +33,26 @@ std::string SDK::GetAccessToken() { return UserDefaults::get().getString(kTokenK
 std::string SDK::GetInGameUrl() { return UserDefaults::get().getString(kInGameUrlKey); }
 std::string SDK::GetGudid() { return DeviceUtil::getInstance()->getGUDID(); }
 
-void SDK::Login(const std::string& language) {
-    if (instance_) instance_->login(language);
-}
-
 bool SDK::OpenInGameUrl() {
     std::string url = GetInGameUrl();
     logLine("openInGameUrl:%s", withoutQuery(url));
     return instance_ && instance_->webviewLoadURL(url);
 }
 
-void SDK::login(const std::string& language) {
-    signedIn_ = false;
+void SDK::Login(const std::string& language) {
+    if (!instance_) return;
+    instance_->signedIn_ = false;
     std::string base = addressOf(Service::Account);
-    if (base.empty()) return runSoon(&SDK::loginFail);
+    if (base.empty()) return instance_->runSoon(&SDK::loginFail);
 
     auto encoded = GeneralUtil::urlencode;
     std::string url =
-        format("%s/%s/%s?lang=%s&access_token=%s&u=%s&d=%s&o=%s&pf=%s&v=%s", base, appKey_, "entrance",
+        format("%s/%s/%s?lang=%s&access_token=%s&u=%s&d=%s&o=%s&pf=%s&v=%s", base, instance_->appKey_, "entrance",
                encoded(language), encoded(GetAccessToken()), encoded(GetGudid()),
                encoded(DeviceUtil::getInstance()->getDeviceNameOriginal()), encoded(GeneralUtil::getOsVersion()),
                encoded(GeneralUtil::getPlatformShortName()), encoded(GeneralUtil::getAppVersion()));
     logLine("velthar login api url: %s", withoutQuery(url));
-    get(Service::Account, url);
+    instance_->get(Service::Account, url);
 }
 
 // False when the answer leads neither to a login nor to a page.

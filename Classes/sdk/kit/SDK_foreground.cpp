@@ -22,8 +22,8 @@ void SDK::Foreground() {
     if (!instance_) return;
     instance_->startHeartbeat();
     instance_->clearNotificationBadge();
-    instance_->logAccess();
-    instance_->showXSell();
+    LogAccess();
+    ShowXSell();
 }
 
 void SDK::Background() {
@@ -31,30 +31,24 @@ void SDK::Background() {
     if (instance_) instance_->stopHeartbeat();
 }
 
-void SDK::ShowXSell() {
-    if (instance_) instance_->showXSell();
-}
-
-void SDK::RegisterNotificationToken(const std::string& token) {
-    if (instance_) instance_->registerNotificationToken(token);
-}
-
 void SDK::clearNotificationBadge() { post(Service::BadgeReset, {{"gudid", GetGudid()}, {"appid", appId_}}); }
 
-void SDK::registerNotificationToken(const std::string& token) {
+void SDK::RegisterNotificationToken(const std::string& token) {
+    if (!instance_) return;
     auto* device = util::DeviceUtil::getInstance();
-    post(Service::DeviceToken, {{"appid", appId_},
-                                {"gudid", GetUserid()},
-                                {"udid", device->getUDID()},
-                                {"vid", device->getIDFV()},
-                                {"token", token}});
+    instance_->post(Service::DeviceToken, {{"appid", instance_->appId_},
+                                           {"gudid", GetUserid()},
+                                           {"udid", device->getUDID()},
+                                           {"vid", device->getIDFV()},
+                                           {"token", token}});
 }
 
-void SDK::showXSell() {
+void SDK::ShowXSell() {
+    if (!instance_) return;
     std::string last = UserDefaults::get().getString(kLastPromptKey);
     if (!last.empty() && std::strtoll(last.c_str(), nullptr, 10) > platform().seconds() - kSecondsBetweenPrompts)
         return;
-    post(Service::CrossSell, {{"client", kPlatformName}, {"appid", appId_}});
+    instance_->post(Service::CrossSell, {{"client", kPlatformName}, {"appid", instance_->appId_}});
 }
 
 void SDK::processXSellResponse(const std::string& body) {

@@ -21,29 +21,6 @@ constexpr int kHeartbeatSeconds = 120;
 
 }  // namespace
 
-void SDK::LogFtue(int step) {
-    if (instance_) instance_->logFtue(step);
-}
-void SDK::LogTutorialComplete() {
-    if (instance_) instance_->logTutorialComplete();
-}
-void SDK::LogLevel(int level, const std::string& playTimer) {
-    if (instance_) instance_->logLevel(level, playTimer);
-}
-void SDK::LogAccess() {
-    if (instance_) instance_->logAccess();
-}
-void SDK::LogFacebookId(const std::string& id) {
-    if (instance_) instance_->logFacebookId(id);
-}
-void SDK::LogViPurchase(const std::string& item, float value, const std::string& currency, int quantity,
-                        const std::string& tag) {
-    if (instance_) instance_->logViPurchase(item, value, currency, quantity, tag);
-}
-void SDK::GetRedirectPromoText(int type) {
-    if (instance_) instance_->getRedirectPromoText(type);
-}
-
 void SDK::LogAdjustEvent(const std::string& eventToken) { adjust().trackEvent(eventToken); }
 void SDK::HelpShiftFaq() { helpshift().showFaq(); }
 
@@ -77,11 +54,12 @@ SDK::Parameters SDK::getCommonParams() const {
 }
 
 void SDK::logEvent(const std::string& name, Parameters parameters) {
-    if (!signedIn_) return;
+    if (!IsLoggedin()) return;
     parameters["event"] = name;
-    parameters.merge(getCommonParams());  // the event's own stay
-    if (auto* request = makePost(Service::Tracking, parameters)) requestQueue_.emplace_back(request);
-    processRequestQueue();
+    parameters.merge(instance_->getCommonParams());  // the event's own stay
+    if (auto* request = instance_->makePost(Service::Tracking, parameters))
+        instance_->requestQueue_.emplace_back(request);
+    instance_->processRequestQueue();
 }
 
 void SDK::processRequestQueue() {
@@ -90,24 +68,26 @@ void SDK::processRequestQueue() {
     requestQueue_.pop_front();
 }
 
-void SDK::logFtue(int step) { logEvent("ftue", {{"step", to_string(step)}}); }
-void SDK::logTutorialComplete() { logEvent("tutorial", {{"tc", "c"}}); }
-void SDK::logAccess() { logEvent("access", {}); }
+void SDK::LogFtue(int step) { logEvent("ftue", {{"step", to_string(step)}}); }
+void SDK::LogTutorialComplete() { logEvent("tutorial", {{"tc", "c"}}); }
+void SDK::LogAccess() { logEvent("access", {}); }
 
-void SDK::logLevel(int level, const std::string& playTimer) {
-    auto timer = playTimers_.find(playTimer);
-    if (timer == playTimers_.end()) return;
+void SDK::LogLevel(int level, const std::string& playTimer) {
+    if (!instance_) return;
+    auto timer = instance_->playTimers_.find(playTimer);
+    if (timer == instance_->playTimers_.end()) return;
     int played = std::exchange(timer->second, 0);
     logEvent("lvl", {{"typ", playTimer}, {"val", to_string(level)}, {"dur", to_string(played)}});
     if (playTimer == kUserLevel) util::AppsFlyerHelper::TrackLevelAchieved(level);
 }
 
-void SDK::logFacebookId(const std::string& id) {
-    socialId_ = id;
+void SDK::LogFacebookId(const std::string& id) {
+    if (!instance_) return;
+    instance_->socialId_ = id;
     logEvent("fbconnect", {{"fbid", id}});
 }
 
-void SDK::logViPurchase(const std::string& item, float value, const std::string& currency, int quantity,
+void SDK::LogViPurchase(const std::string& item, float value, const std::string& currency, int quantity,
                         const std::string& tag) {
     logEvent("vi", {{"item", item},
                     {"currency", currency},
@@ -116,10 +96,11 @@ void SDK::logViPurchase(const std::string& item, float value, const std::string&
                     {"tag", tag}});
 }
 
-void SDK::getRedirectPromoText(int type) {
+void SDK::GetRedirectPromoText(int type) {
     std::string base = addressOf(Service::PromoText);
     const char* word = type == kTwitter ? "twitter" : type == kLine ? "line" : "";
-    if (!base.empty()) get(Service::PromoText, base + format("/?appkey=%s&type=%s", appKey_, word));
+    if (!instance_ || base.empty()) return;
+    instance_->get(Service::PromoText, base + format("/?appkey=%s&type=%s", instance_->appKey_, word));
 }
 
 void SDK::startHeartbeat() {

@@ -53,15 +53,8 @@ void CheckIn::showTotalGifts(const Ui& buttons) {
     }
 }
 
-void CheckIn::sign(const SignCycle::Gift& day, int index) {
-    if (day.state != State::Takeable) return;
-    if (GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_DAILY_REWARD)) selectedDay = index + 1;
-}
-
-void CheckIn::refreshDailyBtn() {
-    if (selectedDay == 0) return;
-    cycle_.days[selectedDay - 1].state = State::Taken;
-    signTable.update(cycle_.days);
+void CheckIn::sign(const SignCycle::Gift& day) {
+    if (day.state == State::Takeable) GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_DAILY_REWARD);
 }
 
 void CheckIn::BtnAcuu() { GameNetDelegate::sharedDelegate()->CS_Sign_Up(GET_ACCUMULATION_REWARD); }

@@ -13,14 +13,12 @@ public:
     // See SignCycle::read().
     CheckIn(int signDays, int signToday, int accuGot) : cycle_(SignCycle::read(signDays, signToday, accuGot)) {}
     bool init() override;
-    void refreshDailyBtn();  // marks the day that was tapped as signed
 
 private:
     void showTotalGifts(const Ui& buttons);
-    void sign(const SignCycle::Gift& day, int index);
+    void sign(const SignCycle::Gift& day);
     void BtnAcuu();
 
     SignCycle cycle_;
     List<SignCycle::Gift> signTable;
-    int selectedDay = 0;  // from 1; 0 before a tap
 };

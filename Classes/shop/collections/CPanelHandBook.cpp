@@ -244,12 +244,6 @@ void CPanelHandBook::resetCardPos() {
 void CPanelHandBook::startFadeTip() { schedule(method(this, &CPanelHandBook::fadeClothTip), 0.01f); }
 void CPanelHandBook::fadeClothTip() { CCommonNodeFunction::setOpacity(ui()[kTipHolder], 244); }
 
-void CPanelHandBook::onTipFadeOut() {
-    if (tip_)
-        Ui(tip_->getRootLayer())
-            .run(act::spawn({act::moveBy(kMoveSeconds / 2, {cardStep(), 0}), act::fadeIn(kMoveSeconds / 2)}));
-}
-
 // ---- Touches
 
 void CPanelHandBook::btnNext() {

@@ -24,7 +24,6 @@ public:
     void resetView();
 
     void startFadeTip();
-    void onTipFadeOut();
 
 private:
     using Collection = CHandBookProxy::Collection;

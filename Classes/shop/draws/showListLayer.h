@@ -20,8 +20,6 @@ public:
     static std::vector<Row> initData(const shopList::Groups& groups);
 
     static void createShowListLayer(int id) { open(id); }
-    static showListLayer* getShowListLayer() { return find(); }
-    static void destoryShowListLayer() { closeIfOpen(); }
 
     explicit showListLayer(int id) : listId(id) {}
     bool init() override;

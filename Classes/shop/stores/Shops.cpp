@@ -3,11 +3,10 @@
 #include <unordered_map>
 
 #include "Classes/core/player/MyTools.h"
-#include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/ClothGroup.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/designXML.h"
 #include "Classes/social/couples/CPManager.h"
-#include "Classes/social/couples/CPXml.h"
 
 namespace {
 
@@ -44,16 +43,9 @@ virtualShop::Tab furnitureTab(int number, std::vector<int> subTypes = {}) {
 }
 
 std::vector<virtualShop::Tab> clothesTabs() {
-    return {clothesTab(1, {}),
-            clothesTab(2, {1}),
-            clothesTab(3, {7}),
-            clothesTab(4, {8}),
-            clothesTab(5, {24}),
-            clothesTab(6, {11}),
-            clothesTab(8, {12}),
-            clothesTab(9, {13}),
-            clothesTab(10, {9, 14, 15, 16, 17, 18, 19, 21, 28}),
-            clothesTab(11, {2, 3, 4, 5, 6, 10, 20, 22, 23})};
+    std::vector<virtualShop::Tab> tabs{clothesTab(1)};
+    for (ClothGroup group : kClothGroups) tabs.push_back(clothesTab(static_cast<int>(group), subTypesOf(group)));
+    return tabs;
 }
 
 }  // namespace
@@ -89,7 +81,6 @@ bool ShopFurniture::setSpecialInfo(_strShopItemDetail& goods) const {
 
 bool ShopArean::init() {
     std::vector<Tab> tabs = clothesTabs();
-    tabs.back().subTypes.push_back(25);
     tabs.insert(tabs.begin() + kTokensTab, itemsTab());
     return build(SHOP_ARENA, "ui/shopUI/shopUI_vsShopTitle.png", std::move(tabs));
 }
@@ -140,20 +131,6 @@ void ShelvedShop::showNowSelectItemNumber(int refresh) {
     virtualShop::showNowSelectItemNumber(refresh);
     const int itemId = selected() ? selected()->itemId : 0;
     if (itemId == CPManager::roseBundaItemId || itemId == CPManager::forgetLoveItemId) announce("BUY_FORGET_LOVE");
-}
-
-std::string ShelvedShop::getIconPathByIndex(int index) const {
-    if (index < 0 || index >= std::ssize(shownGoods())) return "";
-    const int itemId = shownGoods()[index]->itemId, crafted = designXML::getInstance()->getItemIdByPrintId(itemId);
-    return items().isClothes(crafted) ? items().getPrintIconById(crafted) : items().getIcon(itemId);
-}
-
-int ShelvedShop::getCpLoveLevelByIndex(int index) const {
-    if (index < 0 || index >= std::ssize(shownGoods())) return 0;
-    const auto& conditions = shopXML::getInstance()->getShopItemInfoById(shownGoods()[index]->goodsId)->conditions;
-    const int intimacy = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCoupleIntimacy);
-    const int needed = conditions.empty() ? 0 : conditions.front().Value;
-    return CPXml::getInstance()->getLevelByImacy(intimacy) < needed ? needed : 0;
 }
 
 // Items, clothes and furniture, each under the picture that another shop has for them.

@@ -45,10 +45,6 @@ class ShelvedShop : public virtualShop {
 public:
     void showNowSelectItemNumber(int refresh) override;
 
-    // Of the goods shown at that index.
-    std::string getIconPathByIndex(int index) const;  // for a blueprint, the one of its cloth's stars
-    int getCpLoveLevelByIndex(int index) const;       // the level that the couple has yet to reach for it, else 0
-
 protected:
     using virtualShop::virtualShop;
     virtual GoodsShelves& shelves() const = 0;

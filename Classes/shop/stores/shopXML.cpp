@@ -44,12 +44,9 @@ void shopXML::readShopXML() {
             _strShopItem{row.number("ID"), row.number("Shop"), row.number("Hot"), row.text("Name"), row.text("Descr"),
                          row.number("DailyKey"), row.number("DailyMax"), row.number("DailyVipMax")});
         byId_[goods.ID] = &goods;
-        addDailyKey(goods.DailyKey);
         for (XmlRow out : row.child(0)) goods.outputs.push_back({out.number("ID"), out.number("Count")});
-        for (XmlRow in : row.child(1)) {
+        for (XmlRow in : row.child(1))
             goods.inputs.push_back({in.number("ID"), in.number("Count"), in.number("VIPLevel"), in.number("Discount")});
-            addDailyKey(goods.inputs.back().ID);
-        }
         for (XmlRow test : row.child(2))
             goods.conditions.push_back(
                 {test.number("ID"), test.number("Type"), test.number("Value"), test.text("doc")});
@@ -58,21 +55,11 @@ void shopXML::readShopXML() {
     }
 }
 
-void shopXML::addDailyKey(int id) {
-    if (MyTools::isCommon_data(id) && std::ranges::find(dailyKeys_, id) == dailyKeys_.end()) dailyKeys_.push_back(id);
-}
-
 const _strShopItem* shopXML::getShopItemInfoById(int goodsId) const { return valueOr(byId_, goodsId, nullptr); }
 
 int shopXML::getItemIdByProductId(int goodsId) const {
     const auto* goods = getShopItemInfoById(goodsId);
     return goods ? goods->itemId() : 0;
-}
-
-int shopXML::getGoodIdByItemId(int itemId) const {
-    for (const auto& [id, goods] : byId_)
-        if (!goods->outputs.empty() && goods->itemId() == itemId) return id;
-    return 0;
 }
 
 int shopXML::getShopTypeByGoodId(int goodsId) const {
@@ -111,33 +98,6 @@ const GoodsShelves::Shelf& GoodsShelves::shownOn(unsigned tab) const {
     static const Shelf none;
     if (types_.size() == 1 || tab == kClothesTab) return bySex_[sex_ == 1];
     return tab < types_.size() ? types_[tab] : none;
-}
-
-const _strShopItem* GoodsShelves::getShopItemByIndex(unsigned tab, unsigned index) const {
-    const Shelf& shelf = shownOn(tab);
-    return index < shelf.size() ? shelf[index] : nullptr;
-}
-
-const _strShopItem* GoodsShelves::getShopItemById(unsigned tab, unsigned goodsId) const {
-    if (const Shelf* shelf = getItemMapByIndex(tab))
-        for (const auto* goods : *shelf)
-            if (goods->ID == static_cast<int>(goodsId)) return goods;
-    return nullptr;
-}
-
-int GoodsShelves::getIndexByItemId(unsigned tab, unsigned itemId) const {
-    const Shelf* shelf = tab == kClothesTab ? &shownOn(tab) : getItemMapByIndex(tab);
-    for (int index = 0; shelf && index < std::ssize(*shelf); ++index)
-        for (const auto& output : (*shelf)[index]->outputs)
-            if (output.ID == static_cast<int>(itemId)) return index;
-    return -1;
-}
-
-int GoodsShelves::getProductIdByItemId(int itemId) const {
-    for (const Shelf& shelf : types_)
-        for (const auto* goods : shelf)
-            if (goods->itemId() == itemId) return goods->ID;
-    return -1;
 }
 
 void shopCpXML::readShopCpXML(const _strShopItem* goods) {

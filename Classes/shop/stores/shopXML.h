@@ -52,24 +52,19 @@ public:
     const std::map<int, const _strShopItem*>& getShopMap() const { return byId_; }
     const _strShopItem* getShopItemInfoById(int goodsId) const;
     int getItemIdByProductId(int goodsId) const;
-    int getGoodIdByItemId(int itemId) const;  // the lowest
     int getShopTypeByGoodId(int goodsId) const;
     bool isShopItemUnLocked(int goodsId) const;
     std::string getShopItemUnLockedDes(int goodsId) const;
-    const std::vector<int>& dailyKeys() const { return dailyKeys_; }
 
-    void sendKeyToServer() {}  // the server pushes these values unasked
     // These go on to the open shop.
     void refreshCurrencyShow();
     void showNowSelectItemNumber(int refresh);
 
 private:
     void readShopXML();
-    void addDailyKey(int id);
 
     std::deque<_strShopItem> records_;  // also those whose id came again: the small tables still list them
     std::map<int, const _strShopItem*> byId_;
-    std::vector<int> dailyKeys_;
 };
 
 // The goods of one shop by tab and sex, in the order of the file. Empty until shopXML has been asked for.
@@ -79,14 +74,7 @@ public:
     static constexpr unsigned kItemsTab = 0, kClothesTab = 1, kFurnitureTab = 2;
 
     void setCurSex(int sex) { sex_ = sex; }
-    int getTypeCount() const { return static_cast<int>(types_.size()); }
-    const Shelf* getItemMapByIndex(unsigned tab) const { return tab < types_.size() ? &types_[tab] : nullptr; }
     const Shelf& shownOn(unsigned tab) const;  // for the current sex
-    int getNumberOfCells(int tab) const { return static_cast<int>(shownOn(tab).size()); }
-    const _strShopItem* getShopItemByIndex(unsigned tab, unsigned index) const;
-    const _strShopItem* getShopItemById(unsigned tab, unsigned goodsId) const;
-    int getIndexByItemId(unsigned tab, unsigned itemId) const;  // −1: none
-    int getProductIdByItemId(int itemId) const;                 // −1: none
 
 protected:
     explicit GoodsShelves(int tabs) : types_(tabs) {}

@@ -242,11 +242,6 @@ const _strShopItemDetail* virtualShop::getGoodInfoById(int goodsId) const {
     return found == all_.end() ? nullptr : &*found;
 }
 
-bool virtualShop::isProductExist(int goodsId, bool shownOnly) const {
-    if (!shownOnly) return getGoodInfoById(goodsId);
-    return std::ranges::count(shownGoods(), goodsId, &_strShopItemDetail::goodsId) > 0;
-}
-
 int virtualShop::getStatusBySubType(int subType) const {
     for (int index = 0; const Tab& tab : tabs_.records()) {
         if (std::ranges::find(tab.subTypes, subType) != tab.subTypes.end()) return index;

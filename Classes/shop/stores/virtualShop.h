@@ -48,7 +48,6 @@ public:
     void refreshCurrencyShow();
 
     const _strShopItemDetail* getGoodInfoById(int goodsId) const;
-    bool isProductExist(int goodsId, bool shownOnly) const;
     const _strShopItemDetail* selected() const { return selected_ ? &*selected_ : nullptr; }
     const ShopGoods& shownGoods() const { return grid_.records(); }
     int getStatusBySubType(int subType) const;

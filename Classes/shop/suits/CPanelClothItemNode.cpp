@@ -33,16 +33,10 @@ void CPanelClothItemNode::setItemInfo(const strCloth* cloth, Size fit) {
     if (fit != Size()) icon.fit(fit);
 }
 
-void CPanelClothItemNode::setBtnEnable(bool enabled) { ui()[kButton].enable(enabled); }
-
 void CPanelClothItemNode::setBtnTouchPriority(int priority) {
     auto* button = ui()[kButton].as<Layer>();
     if (button) button->setTouchPriority(priority);
     NativeInputManager::setTouchLayer(button, "popWindow");
 }
 
-void CPanelClothItemNode::onBtnClick() {
-    KeepAlive alive(this);
-    showScriptView("ClothItemInfo", "popWindow", getTag());
-    clicked_(getTag(), userData_);
-}
+void CPanelClothItemNode::onBtnClick() { showScriptView("ClothItemInfo", "popWindow", getTag()); }

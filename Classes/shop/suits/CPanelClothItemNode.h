@@ -15,9 +15,6 @@ public:
         tipParent_ = parent;
         tipPoint_ = point;
     }
-    void setIntUserData(int data) { userData_ = data; }
-    void setItemClickCallback(const Method<int, int>& clicked) { clicked_ = clicked; }  // item id, user data
-    void setBtnEnable(bool enabled);
     void setBtnTouchPriority(int priority);
 
 private:
@@ -25,7 +22,5 @@ private:
 
     Weak<Node> tipParent_;
     Point tipPoint_;
-    Method<int, int> clicked_;
-    int userData_ = 0;
     Point starsHome_;  // of the row of five
 };

@@ -38,7 +38,6 @@ Node* CPanelClothTipInfo::getBack() const { return ui()[kBack]; }
 
 void CPanelClothTipInfo::setNeedItems(const std::vector<int>& itemIds) {
     CPanelBase* book = CPanelManager::getInstancePtr()->get("PanelHandBook");
-    cells_.clear();
     for (std::size_t i = 0; i < kSlots; ++i) {
         Ui slot = ui()[kRootLayer][kFirstSlot + i].clear();
         if (i >= itemIds.size()) continue;
@@ -48,11 +47,5 @@ void CPanelClothTipInfo::setNeedItems(const std::vector<int>& itemIds) {
         if (book) cell->setBtnTouchPriority(book->getChildTouchEnablePriority());
         slot.add(cell).tag(itemIds[i]);
         if (!MyTools::GetInstance()->haveItem(itemIds[i])) markAsLacking(cell);
-        cells_.emplace_back(cell);
     }
-}
-
-void CPanelClothTipInfo::setBtnsEnabeld(bool enabled) {
-    for (const auto& cell : cells_)
-        if (cell) cell->setBtnEnable(enabled);
 }

@@ -19,8 +19,4 @@ public:
     Node* getRootLayer() const;
     Node* getBack() const;
     void setNeedItems(const std::vector<int>& itemIds);
-    void setBtnsEnabeld(bool enabled);
-
-private:
-    std::vector<Weak<CPanelClothItemNode>> cells_;
 };

@@ -14,7 +14,6 @@ public:
     explicit virtualSuitCellNode(int suitId);
     bool init() override;
 
-    virtual void setSuitId(int suitId);
     virtual void setClothIdVec(std::vector<int> ids);
     virtual void refreshNodeShow();
 

@@ -17,7 +17,6 @@ public:
     void setLayerShowByType(int page);
     void vipLevelUpCallBack();
     void getRewardCallBack();
-    void exitLayer() { close(); }
 
     void onEnter() override;
     void onExit() override;

@@ -10,7 +10,6 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/mail/MailLayer.h"
 #include "Classes/ui/tipS.h"
@@ -63,33 +62,14 @@ const MAIL_INFO* EmailManager::getMailInfoByIndexAndType(int index, int box) con
     return index >= 0 && index < getMailNumByType(box) ? &getMails(box)[index] : nullptr;
 }
 
-bool EmailManager::isMailReadedById(int mailId) const {
-    const MAIL_INFO* mail = getMailInfoById(mailId);
-    return !mail || isMailReadedByState(mail->state);
-}
-
 bool EmailManager::isMailHaveAttachmentById(int mailId) const {
     const MAIL_INFO* mail = getMailInfoById(mailId);
     return mail && mail->state & kMailHasItems;
 }
 
-bool EmailManager::isSystemMail(int mailId) const {
-    const MAIL_INFO* mail = getMailInfoById(mailId);
-    return mail && systemMail(mail->type);
-}
-
-bool EmailManager::isFriendMail(int mailId) const {
-    const MAIL_INFO* mail = getMailInfoById(mailId);
-    return mail && friendMail(mail->type);
-}
-
 bool EmailManager::isMailReceivedComplect(int mailId) const {
     const MAIL_INFO* mail = getMailInfoById(mailId);
     return mail && mail->complete;
-}
-
-int EmailManager::getMailAttachmentNum(int mailId) const {
-    return isMailReceivedComplect(mailId) ? static_cast<int>(getMailInfoById(mailId)->itemIds.size()) : 0;
 }
 
 std::string EmailManager::getMailTimeShow(int mailId) const {
@@ -101,11 +81,6 @@ std::string EmailManager::getMailTimeShow(int mailId) const {
     std::tm date{};
     long_to_year_month_day(mail->sendTime, &date);
     return format("%d-%d-%d", date.tm_year, date.tm_mon, date.tm_mday);
-}
-
-std::string EmailManager::getMailFirstLine(const std::string& text, int bytes) {
-    const auto most = static_cast<std::size_t>(std::max(0, bytes));
-    return text.substr(0, std::min(text.find('\n'), most)) + (text.size() > most ? "..." : "");
 }
 
 // ---- Requests
@@ -235,8 +210,4 @@ void EmailManager::refreshMailList() {
 void EmailManager::refreshMailRead() {
     if (auto* screen = getRuningMailLayer()) screen->showMailLayer();
     announce("MAIL_RED_POINT");
-}
-
-void EmailManager::showAttachmentItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {
-    if (!itemIds.empty() && itemIds.size() == counts.size()) commonSettleLayer::addItems(itemIds, counts);
 }

@@ -8,8 +8,7 @@
 // Chooses one of a map's copies, which are called lines.
 class popupSelectFBLine : public Popup<popupSelectFBLine> {
 public:
-    static constexpr int kTag = 504, kTagInHud = 503;
-    static constexpr Place kPlace{.tag = kTag, .z = 100, .dim = 0, .priority = -856};
+    static constexpr Place kPlace{.tag = 504, .z = 100, .dim = 0, .priority = -856};
 
     bool init() override;
     void refreshTable(const std::vector<int>& copies, const std::vector<int>& players);
