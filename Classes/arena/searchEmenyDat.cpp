@@ -175,7 +175,7 @@ void searchEmenyDat::addEmenysWithFlag() {
 }
 
 void searchEmenyDat::remveEmeny(int userId) {
-    MyTools::GetInstance()->userListDelete(userId);
+    if (MyTools* tools = MyTools::GetInstance(); tools->isAreanWorld()) tools->userListDelete(userId);
     if (!competitors_.erase(userId)) return;
     if (auto* room = AreanHelloWorld::getAreanHelloWorld()) room->deletePlayer(userId);
 }

@@ -9,6 +9,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -105,6 +106,7 @@ bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& bo
     if (!isConnected()) return false;
     if (head.cmd == kRelogin && underWay_.belongingsAreUnknown()) return enterAnew();
     underWay_.sent(head.cmd, head.seq, body);
+    Askers::getInstance()->asked(head.seq);
     if (head.cmd == kRelogin)  // the server refuses everything until it knows the player again
         sendFirst(std::move(packet));
     else

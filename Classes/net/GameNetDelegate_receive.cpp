@@ -6,6 +6,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PacketCipher.h"
@@ -72,7 +73,9 @@ struct Allowed {
 
 static Allowed askAboutMessage(const PacketHead& head, std::string body) {
     std::string answer =
-        ScriptEngine::get().callGlobal("onMessageReceivedLua", {head.cmd, head.ret, std::move(body), head.seq}).text();
+        ScriptEngine::get()
+            .callGlobal("onMessageReceivedLua", {head.cmd, head.ret, std::move(body), head.seq, isAwaited()})
+            .text();
     std::string handler, toast = answer.substr(0, answer.find(','));
     if (toast.size() < answer.size()) handler = answer.substr(toast.size() + 1);
     handler = handler.substr(0, handler.find(','));
@@ -100,12 +103,15 @@ void GameNetDelegate::handleMessage(std::string& packet) {
         decrypt_msg(body, length);
     }
 
-    Allowed allowed = askAboutMessage(head, std::string(body, length));
-    if (head.ret == 0) PlaceOnServer::get().answered(answered_);
-    if (head.ret != 0)
-        handleError(head.cmd, head.ret, allowed.toast);
-    else if (allowed.handler)
-        NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
+    Askers::getInstance()->beginReply(head.seq ? head.seq : answered_.seq);
+    if (head.ret != 0 || PlaceOnServer::get().letsIn(answered_)) {
+        Allowed allowed = askAboutMessage(head, std::string(body, length));
+        if (head.ret != 0)
+            handleError(head.cmd, head.ret, allowed.toast);
+        else if (allowed.handler)
+            NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
+    }
+    Askers::getInstance()->endReply();
 }
 
 void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
@@ -153,8 +159,9 @@ std::string GameNetDelegate::errorText(int code) {
 
 void GameNetDelegate::showRetError(int code) {
     constexpr int kNoPurchasesLeft = 10058, kNoPower = 10026, kNoTriesLeft = 10086;
-    if (code == kNoPurchasesLeft) return hooks().offerMoreUses(VIP_RESTRICTION_USED_UP);
+    if (code == kNoPurchasesLeft && isAwaited()) return hooks().offerMoreUses(VIP_RESTRICTION_USED_UP);
     tipS::create(errorText(code));
+    if (!isAwaited()) return;
     if (code == kNoPower) hooks().offerMoreUses(VIP_RESTRICTION_BUYPOWER);
     if (code == kNoTriesLeft) hooks().offerMoreTries();
 }

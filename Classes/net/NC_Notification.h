@@ -35,6 +35,8 @@
 // The stake says that a second such request isn't sent while the first waits for its answer. Where two may rightly be
 // under way, a number behind it tells how many of the request's first fields keep them apart: {…, Stake::Once, 1}.
 //
+// The player may have gone on when a reply comes: ask isAwaited() before it opens anything.
+//
 // Screens send it with notifyNC("CS", 1015), as the request methods of GameNetDelegate do. So nothing changes that half
 // the game includes. Every row has its line in tests/net/commands/every_command_test.cpp.
 class NC_Notification {

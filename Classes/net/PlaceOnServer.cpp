@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "Classes/core/Whereabouts.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 
 namespace {
 
@@ -42,9 +44,19 @@ PlaceOnServer& PlaceOnServer::get() {
     return place;
 }
 
-void PlaceOnServer::answered(const RequestsUnderWay::Request& request) {
-    for (int enter : {kEnterHome, kEnterCouplesHome, kEnterCourtyard, kEnterMap})
-        if (request.cmd == enter) wayIn_ = request;
+// From one shared place to the next, the last one asked for is meant.
+bool PlaceOnServer::letsIn(const RequestsUnderWay::Request& answered) {
+    for (int enter : {kEnterHome, kEnterCouplesHome, kEnterCourtyard, kEnterMap}) {
+        if (answered.cmd != enter) continue;
+        const int leave = kWaysOut.at(enter);
+        if (GameNetDelegate::sharedDelegate()->isUnderWay(leave)) return false;  // has left again
+        if (!isAwaited() && !isInSharedPlace()) {
+            send(leave, "");
+            return false;
+        }
+        wayIn_ = answered;
+    }
+    return true;
 }
 
 void PlaceOnServer::lost(const RequestsUnderWay::Request& request) {

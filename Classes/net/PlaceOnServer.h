@@ -11,7 +11,8 @@ class PlaceOnServer {
 public:
     static PlaceOnServer& get();
 
-    void answered(const RequestsUnderWay::Request& request);
+    // False for a way into a place that the player doesn't want any more: the server is told that they are out again.
+    bool letsIn(const RequestsUnderWay::Request& answered);
     void lost(const RequestsUnderWay::Request& request);
     void tellAnew();  // once the server knows the player again
     bool isToBeTold() const { return !waysOut_.empty(); }

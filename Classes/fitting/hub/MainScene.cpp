@@ -166,7 +166,7 @@ void MainScene::onEnter() {
                                                   figurePictures(MyTools::getSelfSex(), outfit_), 100, "");
 }
 
-void MainScene::init2() {
+void MainScene::addHeadIcon() {
     std::vector<int> clothes, states;
     for (const ClothCopy& copy : MyTools::GetInstance()->bag.worn) {
         clothes.push_back(copy.itemId);
@@ -175,6 +175,17 @@ void MainScene::init2() {
     removeChildByTag(kHeadIconTag);
     auto* icon = headIconLayer::create(0.6f, 40, MyTools::getSelfSex(), clothes, states);
     Ui(this).add(icon, {2, 1048 - screenOffset()}).z(3).tag(kHeadIconTag);
+}
+
+void MainScene::wearOutfit() {
+    const std::vector<int> worn = MyTools::GetInstance()->getSelfInUsedCloth(true);
+    if (worn == m_clothVec) return;
+    setClothState(worn, true);
+    addHeadIcon();
+}
+
+void MainScene::init2() {
+    addHeadIcon();
     setSex(MyTools::getSelfSex());
     if (getSn()) setCanDubbing(true);
 

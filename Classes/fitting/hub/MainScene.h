@@ -60,6 +60,7 @@ public:
     void refreshRoomName() {}   // the hub shows none
     void removeAddItemBtn() {}  // and has no such button
 
+    void wearOutfit();          // as it is saved by now
     void disPlaySelf();         // the player's own card
     static void openFriends();  // when somebody has left word to do so
     static void getServerInfo();
@@ -84,6 +85,7 @@ private:
     void addTopRightMenu();
     void addWays();
     void readOutfit();
+    void addHeadIcon();
     void init2();
 
     Entry entry_ = Entry::Direct;

@@ -19,6 +19,7 @@
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/activities/ActivityManager.h"
@@ -162,7 +163,7 @@ void MainScene::onListenerCpDailyMission() {
 }
 
 void MainScene::onListenerGetDigDataCallback() {
-    if (!PublicSceneEntry::find()) showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
+    if (isAwaited() && !PublicSceneEntry::find()) showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
 }
 
 void MainScene::refreshDailyMissionRedPoint() {

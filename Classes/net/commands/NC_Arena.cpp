@@ -6,6 +6,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Numbers.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -32,7 +33,7 @@ void SC_Arena_Enter(const onlineproto::sc_arena_enter& reply) {
     arena->setPve_times_total(reply.day_pvp_limit());
     arena->setCollection(reply.collect_degree());
     arena->setChallengeTime(reply.subject_win_times());
-    arena->showSearchEmenyLayer();
+    if (isAwaited()) arena->showSearchEmenyLayer();
 }
 
 bool CS_Arena_Rand_competitor(int count) {
@@ -74,7 +75,7 @@ void SC_Arena_Rand_Competitor(const onlineproto::sc_arena_rand_competitor& reply
     auto* arena = searchEmenyDat::getInstance();
     arena->cleanEmenyMap();
     for (const auto& info : reply.competitor_info()) arena->addEmenyInfo(competitor(info));
-    arena->searchEmenyCallBack();
+    if (isAwaited() || AreanHelloWorld::getAreanHelloWorld()) arena->searchEmenyCallBack();
 }
 
 bool CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::vector<int>& /*clothUids*/) {
@@ -149,6 +150,7 @@ void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
         return;
     }
     arena->setMaxScoreClothInfo(score, arena->getSubjectClothes());
+    if (!isAwaited()) return;
     const auto& opponent = reply.competitor_info();
     if (auto* playback = showArenaPKScene::scene(reply.score(), money, crystals, {}, opponent.nick(), opponent.sex(),
                                                  clothes, own, enemy))

@@ -1,7 +1,9 @@
 // Finding a partner, and what couples give each other.
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/shop/stores/shopXML.h"
@@ -38,6 +40,7 @@ void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& r
         player->hopeSetCd = static_cast<int>(std::max(kWishPause - passed, 0L));
     }
     player->hopeidList.assign(reply.user_info().label_id().begin(), reply.user_info().label_id().end());
+    if (!isAwaited()) return;
     close(kReplacedLayer);
     CPFind::closeIfOpen();
     CPFind::open();
@@ -63,7 +66,10 @@ bool CS_set_label(const std::vector<int>& labels) {
 }
 
 void SC_set_label() {
-    if (auto* editor = sceneChild<CPAddSign>(CPAddSign::kTag)) editor->saveAndExit();
+    const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_player_set_label>();
+    MyTools::GetInstance()->hopeidList.assign(request.label_id().begin(), request.label_id().end());
+    if (isAwaited()) CPAddSign::closeIfOpen();
+    if (auto* finder = openFinder()) finder->refreshSign();
 }
 
 static void addCandidate(const shareproto::user_encounter_info& card) {
@@ -87,7 +93,7 @@ static void addCandidate(const shareproto::user_encounter_info& card) {
 }
 
 static void showCandidates() {
-    CPSearch_new::closeIfOpen();
+    if (isAwaited()) CPSearch_new::closeIfOpen();
     if (auto* finder = openFinder()) finder->refreshLayer();
 }
 

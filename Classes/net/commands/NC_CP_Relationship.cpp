@@ -2,6 +2,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -16,6 +17,10 @@ static void pay(const shareproto::item_list_t& price) {
     for (const auto& item : price.items()) MyTools::GetInstance()->delItem(item.item_id(), fromServer(item.count()));
 }
 
+static void closeCoupleView() {
+    if (isAwaited()) CPManager::getInstance()->removeCpLayer();
+}
+
 bool CS_Req_Jion_Cp(int userId, const std::string& nick) {
     onlineproto::cs_req_join_cp request;
     request.set_userid(userId);
@@ -28,7 +33,7 @@ void SC_Req_Jion_Cp(const onlineproto::sc_req_join_cp& reply) {
     auto* couples = CPManager::getInstance();
     couples->markAsked();
     couples->refreshCpButton(0);
-    couples->removeCpLayer();
+    closeCoupleView();
     couples->showTips(kProposed);
 }
 
@@ -56,7 +61,7 @@ bool CS_Deal_With_Req_Cp(int answer, const std::vector<int>& requesters, const s
 void SC_Deal_With_Req_Cp(const onlineproto::sc_deal_req_join_cp& reply) {
     constexpr int kAll = 0, kAnswered = 1;
     auto* couples = CPManager::getInstance();
-    couples->removeCpLayer();
+    closeCoupleView();
     if (reply.deal_type() == onlineproto::ACCEPT_REFUSE_CP) {
         couples->clearReqUserList(kAnswered);
         for (int refused : reply.req_uid())
@@ -85,7 +90,7 @@ bool CS_Dismiss_Cp_Relate(int partner) {
 
 void SC_Dismiss_Cp_Relate(const onlineproto::sc_dismiss_cp_relate& reply) {
     pay(reply.item_list());
-    CPManager::getInstance()->removeCpLayer();
+    closeCoupleView();
     CPManager::getInstance()->showTips(kParted);
     GameEventListener::getInstance()->dispatcherEvent("CP_DISMISS");
 }

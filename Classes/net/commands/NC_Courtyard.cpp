@@ -8,6 +8,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Clock.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -48,7 +49,7 @@ bool CS_rand_Courtyard() { return BaseRequestMsg(1207, onlineproto::cs_rand_cour
 
 void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
     logLine("随机到的玩家的ID是：%d", reply.uiserid());
-    GameNetDelegate::sharedDelegate()->CS_Courtyard_enter(reply.uiserid());
+    if (isAwaited()) GameNetDelegate::sharedDelegate()->CS_Courtyard_enter(reply.uiserid());
 }
 
 // --- Pots and what grows in them

@@ -5,6 +5,7 @@
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -88,7 +89,9 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
     switch (kind) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;
-        case COMMON_DATA_DAILY_POWER: PowerActivity::openOrRefresh(); break;
+        case COMMON_DATA_DAILY_POWER:
+            if (isAwaited() || PowerActivity::find()) PowerActivity::openOrRefresh();
+            break;
         case COMMON_DATA_DAILY_POWER_RED: ActivityManager::getInstance()->showActivityRed(); break;
         default: break;
     }
@@ -154,7 +157,8 @@ void SC_Get_Other_Player_Common_Datas(const onlineproto::sc_get_player_common_da
     for (const auto& one : reply.common_list().common_datas()) {
         const int key = one.data_key(), value = one.data_value();
         tasks->getCurCpDailyMissions()[key] = value;
-        if (key == commonDataManager::kCouplePartner) onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
+        if (key == commonDataManager::kCouplePartner && isAwaited())
+            onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
     }
     if (!std::exchange(tasks->m_autoOpenCpLayer, false)) return;
     if (auto* layer = sceneChild<DailyMissionLayer>(DailyMissionLayer::kTag)) layer->showCpLayer();

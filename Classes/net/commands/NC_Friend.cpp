@@ -3,6 +3,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -30,6 +31,7 @@ bool CS_Get_Friend_List(int type, bool openLayer) {
 }
 
 static void offerPartners(const onlineproto::friend_user_list_t& people) {
+    if (!isAwaited()) return;
     auto* couples = CPManager::getInstance();
     couples->clearCpFriendInfos();
     std::vector<int> ids;
@@ -44,16 +46,20 @@ static void offerPartners(const onlineproto::friend_user_list_t& people) {
 static void showFriends() {
     constexpr int kTipsOfCouples = 1;
     MyTools* player = MyTools::GetInstance();
-    if (player->isTingYuanWorld()) {
-        if (player->friends.empty())
-            tipS::createWithXml("tingyuan_no_friend");
-        else
-            GameNetDelegate::sharedDelegate()->Clip_Get_Players_Info(userIds(player->friends), kForCourtyards);
-    } else if (popupVisitHomeLayer::getPopupVisitHomeLayer()) {
-        GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");
-    } else {
-        bool overTips = std::exchange(MixDataManager::getInstance()->friendsNeededBy, 0) == kTipsOfCouples;
+    auto* client = GameNetDelegate::sharedDelegate();
+    const bool inCourtyard = player->isTingYuanWorld();
+    if (!inCourtyard && popupVisitHomeLayer::getPopupVisitHomeLayer())
+        return GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");
+
+    const bool overTips =
+        !inCourtyard && std::exchange(MixDataManager::getInstance()->friendsNeededBy, 0) == kTipsOfCouples;
+    if (!isAwaited()) return;
+    if (!inCourtyard) {
         if (FriendsLayer::bNeedOpen) FriendsLayer::open(overTips ? -512 : -384);
+    } else if (player->friends.empty()) {
+        tipS::createWithXml("tingyuan_no_friend");
+    } else {
+        client->Clip_Get_Players_Info(userIds(player->friends), kForCourtyards);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -37,6 +38,7 @@ void SC_Set_Cloth_State(const onlineproto::sc_set_cloth_state& reply) {
     }
     if (auto* room = sceneChild<FittingRoomScene>(FittingRoomScene::kTag))
         room->changeClothesSuccess(uids, itemIds, wearers);
+    if (auto* hub = MainScene::getMainScene()) hub->wearOutfit();
 }
 
 }  // namespace NC_Set_Cloth_State

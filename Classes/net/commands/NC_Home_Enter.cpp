@@ -6,7 +6,6 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/NC_Flower.h"
 #include "Classes/net/commands/OwnFurniture.h"
@@ -164,7 +163,6 @@ static void takeFurniture(const homeproto::sc_home_enter& reply, Surroundings& h
 }
 
 void SC_Home_Enter(const homeproto::sc_home_enter& reply) {
-    if (GameNetDelegate::sharedDelegate()->isUnderWay(10008)) return;  // the player has left again
     const auto& owner = reply.hm_player();
     logOwner(owner);
     const Outfit clothes = shareprotoAnalysis::cloth_list_t(owner.home_cloths(), -1, "hm_playerClothes");
@@ -219,7 +217,6 @@ static void takeFurniture(const homeproto::sc_enter_cp_home& reply, bool own, Su
 }
 
 void SC_CP_Home_Enter(const homeproto::sc_enter_cp_home& reply) {
-    if (GameNetDelegate::sharedDelegate()->isUnderWay(10008)) return;  // the player has left again
     const auto& owner = reply.cp_info();
     logOwner(owner, format(",cp_uid=%d", reply.cp_uid()));
     shareprotoAnalysis::cloth_list_t(owner.home_cloths(), -1, "hm_playerClothes");

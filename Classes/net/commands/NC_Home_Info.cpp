@@ -15,6 +15,7 @@
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
 #include "Classes/mission/commonSettleLayer.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -41,7 +42,7 @@ void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
         tipS::create("未获取庭院的信息", 0);
         return;
     }
-    auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
+    auto* hud = isAwaited() ? sceneChild<uiLayer>(uiLayer::kTag) : nullptr;
     auto* list = hud && !popupDooryardLayer::find() ? popupDooryardLayer::create() : nullptr;
     if (!list) return;
     for (const auto& room : reply.rooms())
@@ -118,8 +119,8 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
     logLine("home(userid=%d,roomid=%d,popularity=%d,money=%d)", reply.userid(), reply.roomid(), added, money);
     MyTools* tools = MyTools::GetInstance();
     if (money >= 1) tools->addMoney(money, false);
-    if (tools->isHome(static_cast<int>(reply.userid()), static_cast<int>(reply.roomid())))
-        tools->sc_nowRoomPopularity = saturatedSum(tools->sc_nowRoomPopularity, added);
+    const bool isHere = tools->isHome(static_cast<int>(reply.userid()), static_cast<int>(reply.roomid()));
+    if (isHere) tools->sc_nowRoomPopularity = saturatedSum(tools->sc_nowRoomPopularity, added);
     tools->userPopularity = saturatedSum(tools->userPopularity, added);
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag))
         hud->refreshRoomPopularity(true);
@@ -127,7 +128,7 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
         tools->popularityFlag = true;
 
     auto* room = RoomPresence::getRoom(WORLD_TYPE_ROOM);
-    if (!room) return;
+    if (!room || !isHere) return;
     if (auto* housekeeper = room->getHouseKeeper()) housekeeper->playAnimationGaoXing();
     if (auto* avatar = room->getPlayer1(); avatar && money >= 1) {
         avatar->playAnimationGaoXing();

@@ -25,6 +25,12 @@ static std::vector<strMyToolItem> give(const shareproto::item_list_t& items) {
     return given;
 }
 
+// Whom the player has left meanwhile can't say thanks.
+static void showLove(int npc) {
+    if (npc == NPCManager::getInstance()->getCurrentNPC())
+        GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
+}
+
 bool CS_get_npc_love_infos() { return BaseRequestMsg(1035, onlineproto::cs_get_npc_love_infos()).sendMessage(); }
 
 void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
@@ -63,7 +69,7 @@ void SC_add_npc_love_value_by_send_gift(const onlineproto::sc_add_npc_love_value
     NPCManager::getInstance()->setSendGift_times(reply.times());
     reportGifts(reply.npc_love_info().npc_id(), give(reply.del_items()));
     receiveItems(reply.add_items());
-    GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
+    showLove(reply.npc_love_info().npc_id());
 }
 
 bool CS_add_npc_love_value_by_inviate_npc(int npc) {
@@ -75,7 +81,7 @@ bool CS_add_npc_love_value_by_inviate_npc(int npc) {
 void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_value_by_inviate_npc& reply) {
     remember(reply.npc_love_info());
     receiveItems(reply.add_items(), false);
-    GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
+    showLove(reply.npc_love_info().npc_id());
 }
 
 bool CS_get_reward_npc_love(int npc, int item) {

@@ -124,7 +124,6 @@ void SC_Public_Scene_Enter(const sceneproto::sc_enter_scene& reply) {
     constexpr int kLastMap = 99;  // beyond it the world's number would mean another kind of world
     const auto map = static_cast<int>(reply.id()), copy = static_cast<int>(reply.id() >> 32);
     if (map < 0 || map > kLastMap) return logWarning("The town has no map %d", map);
-    if (GameNetDelegate::sharedDelegate()->isUnderWay(12000)) return;  // the player has left again
     auto* town = PublicMapManager::getInstance();
     if (reply.has_maps_points()) {
         town->cleanAllTodayDigPoint();

@@ -1,6 +1,7 @@
 // What players change about themselves: greeting, birthday, title, nickname, and the housekeeper's name.
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
@@ -18,7 +19,8 @@ static playerinfoNew* openCard() { return sceneChild<playerinfoNew>(playerinfoNe
 
 template <class Popup>
 static void close() {
-    if (auto* popup = sceneChild<Popup>(Popup::kTag)) popup->removeFromParent();
+    auto* popup = sceneChild<Popup>(Popup::kTag);
+    if (popup && isAwaited()) popup->removeFromParent();
 }
 
 bool CS_Set_Greeting(const std::string& greeting) {

@@ -11,6 +11,7 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Text.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelAchieve.h"
@@ -150,6 +151,7 @@ void CAchieveProxy::openUI(Node* parent, int kind) {
 }
 
 void CAchieveProxy::autoOpen() {
+    if (!isAwaited()) return;  // the hub asks for the same
     if (std::exchange(needsOpen_, false) && parent_ && parent_->isRunning()) openUI(parent_, kind_);
 }
 

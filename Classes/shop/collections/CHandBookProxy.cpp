@@ -13,6 +13,7 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/Text.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelHandBook.h"
@@ -221,6 +222,7 @@ void CHandBookProxy::openPanelByID(Node* parent, int suitId) {
 }
 
 void CHandBookProxy::autoOpen() {
+    if (!isAwaited()) return;  // the hub asks for the same
     if (std::exchange(needsOpen_, false) && parent_ && parent_->isRunning()) openPanel(parent_, 0);
 }
 

@@ -221,5 +221,6 @@ void CPanelHandBookBack::btnClose() {
     close();
     CHandBookBackProxy::destoryInstance();
     CHandBookProxy::destoryInstance();
+    achievements().setNeedOpen(false);
     achievements().popAchieves();
 }

@@ -2,7 +2,6 @@
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/social/couples/CPFind.h"
 
 bool CPAddSign::init() {
     constexpr Tags kHeader{2102};
@@ -12,12 +11,4 @@ bool CPAddSign::init() {
     return true;
 }
 
-void CPAddSign::BtnAddSign() {
-    if (GameNetDelegate::sharedDelegate()->CS_set_label(chosen_)) sent_ = chosen_;
-}
-
-void CPAddSign::saveAndExit() {
-    MyTools::GetInstance()->hopeidList = sent_.value_or(chosen_);
-    close();
-    if (auto* finder = CPFind::find()) finder->refreshSign();
-}
+void CPAddSign::BtnAddSign() { GameNetDelegate::sharedDelegate()->CS_set_label(chosen_); }

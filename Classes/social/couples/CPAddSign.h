@@ -9,10 +9,7 @@ public:
     static constexpr Place kPlace{.tag = kTag, .z = 110, .priority = -425};
 
     bool init() override;
-    void saveAndExit();  // the server has agreed
 
 private:
-    void BtnAddSign();
-
-    std::optional<std::vector<int>> sent_;
+    void BtnAddSign();  // it closes when the server has agreed
 };

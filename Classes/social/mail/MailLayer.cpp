@@ -140,6 +140,7 @@ void MailLayer::showBox(EmailManager::Box box, const char* reported) {
     if (box == box_) return;
     report(reported);
     box_ = box;
+    readingId_ = 0;  // one that is still on its way doesn't open here
     mails_.show(mailbox().getMails(box_));
 }
 

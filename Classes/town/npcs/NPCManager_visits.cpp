@@ -5,6 +5,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/RoomPeople.h"
@@ -59,7 +60,7 @@ NPCListLayer* NPCManager::create_NPC_List_Layer(bool fetchFirst) {
 
 void NPCManager::get_NPC_list_Call_Back() {
     setFirstGet(false);
-    if (std::exchange(listWaits_, false))
+    if (isAwaited() && std::exchange(listWaits_, false))
         create_NPC_List_Layer(false);
     else if (auto* list = get_NPC_List_Layer())
         list->reLoadData();

@@ -21,22 +21,23 @@ end
 function Net.fetch(kind, keys) Net.send(1007, "cs_get_common_data", {extra_data = kind, data_keys = keys}) end
 
 local function decoding(name, listener)
-    return function(body) return listener(Message.decode(name, body)) end
+    return function(body, awaited) return listener(Message.decode(name, body), awaited) end
 end
 
--- Replies and pushes, in the frame after their native handler: a scene that it asked for is running by then.
+-- Replies and pushes, in the frame after their native handler: a scene that it asked for is running by then. The second
+-- argument tells whether the player still is where they asked: only then may a listener open something.
 function Net.onReply(command, name, listener, owner) replies:add(command, decoding(name, listener), owner) end
 
 -- Ahead of the native handler, which doesn't run when the listener answers true.
 function Net.beforeReply(command, name, listener, owner) early:add(command, decoding(name, listener), owner) end
 
--- The listener gets the result code, and answers true when the native side is not to show it.
+-- The listener gets the result code and the same, and answers true when the native side is not to show it.
 function Net.onRefusal(command, listener, owner) refusals:add(command, listener, owner) end
 
 -- Every packet comes here first. Answers whether its error may be shown, and whether its native handler may run.
-function onMessageReceivedLua(command, result, body)
-    if result ~= 0 then return tostring(not refusals:call(command, result)) .. ",true" end
-    if replies:has(command) then nextFrame(function() replies:call(command, body) end) end
+function onMessageReceivedLua(command, result, body, sequence, awaited)
+    if result ~= 0 then return tostring(not refusals:call(command, result, awaited)) .. ",true" end
+    if replies:has(command) then nextFrame(function() replies:call(command, body, awaited) end) end
     return "true," .. tostring(not early:call(command, body))
 end
 

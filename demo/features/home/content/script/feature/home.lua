@@ -33,7 +33,7 @@ function Global_showCpButton(display)
     display:addChild(Kit.menu(unpack(buttons)), 1, kHiddenWhileDecorating)
 end
 
-Net.onRefusal(1002, function(code)
-    if code == kLocked or code == kWrongPassword then Home:openPad(kLockedRoomPad) end
+Net.onRefusal(1002, function(code, awaited)
+    if awaited and (code == kLocked or code == kWrongPassword) then Home:openPad(kLockedRoomPad) end
     return code == kLocked
 end)

@@ -3,7 +3,8 @@ local Net = require "game.Net"
 
 local function fetchProgress() MissionManager:getInstance():sendAllMissionKeyToServer() end
 
-Net.onReply(1010, "sc_checkpoint_grade", function(reply)
+Net.onReply(1010, "sc_checkpoint_grade", function(reply, awaited)
+    if not awaited then return fetchProgress() end
     local tools, missions = MyTools:GetInstance(), MissionManager:getInstance()
     local rewards, exp, gold = {}, 0, 0
     for _, round in ipairs(reply.items) do
@@ -23,9 +24,9 @@ Net.onReply(1010, "sc_checkpoint_grade", function(reply)
     showTimeScene:createShowTimeScene(reply.total_score, reply.level_evaluation, table.concat(rewards, ";"), exp, gold)
 end)
 
-Net.onReply(1013, "sc_checkpoint_cleanout", function(reply)
+Net.onReply(1013, "sc_checkpoint_cleanout", function(reply, awaited)
     fetchProgress()
-    smgr:showView("Sweeps", reply.items)
+    if awaited then smgr:showView("Sweeps", reply.items) end
 end)
 
 Net.onReply(1044, "sc_buy_faerie_times", fetchProgress)

@@ -22,8 +22,8 @@ game:listen("HubShown", function(hub)
 end)
 
 -- The daily tasks ask the same. The native side has taken over the position by now.
-Net.onReply(1007, "sc_get_common_data", function(reply)
-    if reply.extra_data ~= COMMON_DATA_WORLD then return end
+Net.onReply(1007, "sc_get_common_data", function(reply, awaited)
+    if reply.extra_data ~= COMMON_DATA_WORLD or not awaited then return end
     local me = tools()
     if me.newRoomWorld < kFirstRoom then me.newRoomWorld, me.newRoomMission = kFirstRoom, 1 end  -- nothing is stored yet
     me.fittingRoomWorld = math.floor(me.newRoomWorld / 10000)

@@ -1,0 +1,101 @@
+// An answer that comes when the player has gone on: nothing that is shown now changes, and the books are right.
+#include "Classes/arena/popupClothesDetail.h"
+#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/util/Text.h"
+#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/mission/commonSettleLayer.h"
+#include "demo/play/Books.h"
+#include "tests/fixtures/Stage.h"
+
+namespace {
+
+struct Question {
+    const char* name;
+    const char* prepare;  // steps of a tour
+    const char* tapped;
+    int cmd;
+    const char* leave;  // taps, at once
+};
+
+class LateAnswer : public Stage, public testing::WithParamInterface<Question> {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        playAs("advanced");
+    }
+    // The scene and what lies on it, but for toasts, wait indicators, and what tells the player what they have got.
+    static std::vector<unsigned> shown() {
+        const Scene* scene = director().getRunningScene();
+        std::vector<unsigned> ids{scene->getId()};
+        for (const auto& node : scene->getChildren()) {
+            const Node* child = node.get();
+            const bool tells = dynamic_cast<const NoPopup*>(child) || dynamic_cast<const commonSettleLayer*>(child) ||
+                               dynamic_cast<const popupClothesDetail*>(child);
+            if (dynamic_cast<const Layer*>(child) && !tells) ids.push_back(child->getId());
+        }
+        return ids;
+    }
+    void tapQuickly(const std::string& what) {
+        what == "outside" ? tapOutside() : tap(what);
+        frames(3);
+    }
+};
+
+}  // namespace
+
+TEST_P(LateAnswer, LeavesThePlayerInPeace) {
+    const Question& question = GetParam();
+    steps(question.prepare);
+    server.delay(question.cmd);
+    const int asked = server.received(question.cmd);
+    tapQuickly(question.tapped);
+    playUntil([&] { return server.received(question.cmd) > asked; }, "the request");
+    for (const std::string& what : split(question.leave, "; ")) tapQuickly(what);
+    play(3);  // a room comes with its loading screen
+    const auto before = shown();
+    savePicture(std::string(question.name) + "-before");
+    server.behave(question.cmd);
+    settle();
+    play(1);
+    savePicture(std::string(question.name) + "-after");
+    EXPECT_EQ(shown(), before);
+    EXPECT_EQ(compareBooks(*server.player()), "");
+}
+
+constexpr Question questions[] = {
+    {"FriendsToVisit", "open home-list", "homeUI_friendsIconNotWork", 1090, "iconUI_backStepIcon"},
+    {"Friends", "open hub; tap mainUI_socialIcon", "mainUI_friendIcon", 1090, "mainUI_bagIcon"},
+    {"FriendsGardens", "open courtyard", "iconUI_neighborNear", 1024, "homeUI_zhijiemian"},
+    {"RandomGarden", "open courtyard", "iconUI_randomView", 1207, "homeUI_zhijiemian"},
+    {"Achievements", "open handbook", "lifeTitle", 1007, "close"},
+    {"SignIn", "open sign-in", "signUI_klq", 1142, "outside"},
+    {"Stamina", "open daily-stamina", "领取", 1209, "outside"},
+    {"Home", "open hub", "mainUI_homeIcon", 1002, "mainUI_bagIcon"},
+    {"Town", "open hub", "mainUI_publicBTN", 1150, "mainUI_bagIcon"},
+    {"Garden", "open hub", "mainUI_plantIcon", 1200, "mainUI_bagIcon"},
+    {"Story", "open hub", "mainUI_actIcon", 1007, "mainUI_bagIcon"},
+    {"Arena", "open hub; tap mainUI_leftOutBG", "mainUI_arenaIcon", 1060, "mainUI_bagIcon"},
+    {"Duel", "open arena-opponent; tap arena_huanzhuangtiaozhan", "plotUI_ok", 1062, "iconUI_backStepIcon"},
+    {"Sweep", "open missions", "扫荡", 1013, "outside"},
+    {"Grading", "open fitting-mission; tap plotUI_iconSuitShop; tap 玫瑰花园", "plotUI_ok", 1010,
+     "iconUI_backStepIcon"},
+    {"Profile", "open home-list", "commonUI_itemBGUseless1", 1024, "iconUI_backStepIcon"},
+};
+INSTANTIATE_TEST_SUITE_P(Questions, LateAnswer, testing::ValuesIn(questions),
+                         [](const auto& question) { return std::string(question.param.name); });
+
+// Taken off in the fitting room, the dress doesn't cover the blouse in the hub.
+TEST_F(Stage, AnOutfitThatIsSavedLateIsWornInTheHub) {
+    steps("open fitting-room; tap plotUI_iconSuitShop; tap 舞会之夜");
+    server.delay(1009);
+    tap("plotUI_ok");
+    playUntil([&] { return server.received(1009) == 1; }, "the request");
+    tap("iconUI_backStepIcon");
+    waitFor("MainScene");
+    server.behave(1009);
+    settle();
+    play(1);
+    savePicture("outfit");
+    EXPECT_EQ(MainScene::getMainScene()->m_clothVec, me()->getSelfInUsedCloth(true));
+    EXPECT_EQ(compareBooks(*server.player()), "");
+}
