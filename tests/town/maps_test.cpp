@@ -13,6 +13,7 @@
 #include "Classes/town/maps/popupSelectFBLine.h"
 #include "demo/features/town/Share.h"
 #include "demo/play/Screens.h"
+#include "demo/server/Answers.h"
 #include "tests/fixtures/Stage.h"
 
 using testing::ElementsAre;
@@ -50,6 +51,19 @@ protected:
         int count = 0;
         for (int tag = 1001; tag <= 1006; ++tag) count += find(board[tag], "wabaoUI_baoxiangdakai") != nullptr;
         return count;
+    }
+};
+
+class TownAtMidnight : public TownMaps {
+protected:
+    static constexpr int kTuesdaysPrizes = 1002, kWednesdaysPrizes = 1003;
+    void SetUp() override {
+        setServerAhead(-3600);
+        TownMaps::SetUp();
+    }
+    void TearDown() override {
+        TownMaps::TearDown();
+        setServerAhead(0);
     }
 };
 
@@ -210,6 +224,35 @@ TEST_F(TownMaps, RepliesCountForTheDigsThatWereSent) {
     EXPECT_EQ(town().todayDigNumber, 3) << "the second was refused";
     EXPECT_EQ(town().getDigNumber(1), 1);
     EXPECT_EQ(town().getDigNumber(2), 3);
+}
+
+// By the server's clock: the device is an hour fast.
+TEST_F(TownAtMidnight, WhatIsOfOneDayGoesWithItWhileThePlayerStays) {
+    setTime("2024-1-9 22:00:00");
+    playInQuietTown();
+    server.player()->stamina = 20;  // its clock tells the server's time
+    open("town-map");
+    steps("tap chanzi_pao; see 挖宝次数：4/5; wait 10; tap clues");
+    EXPECT_EQ(openBoxes(), 1);
+    const std::string yesterdays = texts(row(0));
+    EXPECT_EQ(town().getMapDigPointInfo(1, 2)->reward, kTuesdaysPrizes);
+
+    setTime("2024-1-10 0:30:00");
+    play(6);
+    EXPECT_EQ(openBoxes(), 1);
+    server.player()->commonData[kDigsLeft] = 5;
+    for (uint32_t key : {kDugOnMap1, kClueRewards}) server.player()->commonData[key] = 0;
+    setTime("2024-1-10 1:00:01");
+    play(11);
+    settle();
+    EXPECT_EQ(openBoxes(), 0);
+    EXPECT_NE(texts(row(0)), yesterdays);
+    EXPECT_EQ(town().getMapDigPointInfo(1, 2)->reward, kWednesdaysPrizes);
+    EXPECT_TRUE(find("剩余宝藏：3个"));
+    steps("tap outside; tap clues");
+    EXPECT_EQ(server.player()->data(kClueRewards), 0u) << "nothing is dug yet";
+    steps("tap outside; tap 换线; tap 2线; see 书香广场(2线)");
+    EXPECT_EQ(town().todayDigNumber, 5);
 }
 
 TEST_F(TownMaps, SixCluesOpenTheBigBox) {

@@ -86,10 +86,13 @@ void PublicMapManager::checkDigDataFromServer() {
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_TODAY_DIG_POINT, keysOfOneDay());
 }
 
-void PublicMapManager::keepUpWithDay() {
-    if (dayOfPoints == serverDay()) return;
+void PublicMapManager::askForToday() {
     checkDigDataFromServer();
     GameNetDelegate::sharedDelegate()->CS_Public_Scene_Get_Points();
+}
+
+void PublicMapManager::keepUpWithDay() {
+    if (dayOfPoints != serverDay()) askForToday();
 }
 
 bool PublicMapManager::checkIsDiggedToday(int map, int point) const {

@@ -63,6 +63,7 @@ public:
 
     // ---- Today
     void checkDigDataFromServer();
+    void askForToday();    // on a map
     void keepUpWithDay();  // from the server's midnight on it asks for today's points until they are there
     bool checkIsDiggedToday(int map, int point) const;
     void cleanAllTodayDigPoint();

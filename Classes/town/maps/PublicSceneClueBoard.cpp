@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/avatar/room/SmallFigure.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -44,6 +45,7 @@ void addCheeringAvatar(const Ui& box) {
 bool PublicSceneClueBoard::init() {
     for (const char* event : {"REFRESH_TODAY_DIG_POINT_INFO", "VIP_BUY_CALLBACK"})
         listen(this, event, [this] { build(); });
+    if (whereIsThePlayer() == Whereabouts::Town) town()->askForToday();
     return build();
 }
 
