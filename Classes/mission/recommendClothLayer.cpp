@@ -26,6 +26,11 @@ MyTools& me() { return *MyTools::GetInstance(); }
 bool isHardMission() { return MissionManager::isFaerieGate(me().fittingRoomWorld); }
 bool canPutOn(int clothId) { return FittingRoomScene::getFittingRoomScene() && me().haveItem(clothId); }
 
+const MissionTotalInfo* missionWith(int gate, int mission, int type) {
+    return MissionManager::getInstance()->getMissionInfoByID(
+        gate, mission, type == MAIN_MISSION_TYPE ? MAIN_MISSION_TYPE : BRANCH_MISSION_TYPE);
+}
+
 const OnCommonData unlockedOnes(COMMON_DATA_RECOMMEND_CLOTHES, [] {
     if (auto* layer = recommendClothLayer::getRecommendClothLayer()) layer->netCallBackCreateView();
 });
@@ -33,9 +38,7 @@ const OnCommonData unlockedOnes(COMMON_DATA_RECOMMEND_CLOTHES, [] {
 }  // namespace
 
 bool recommendClothLayer::init() {
-    const int type = me().fittingRoomType == MAIN_MISSION_TYPE ? MAIN_MISSION_TYPE : BRANCH_MISSION_TYPE;
-    auto* mission =
-        MissionManager::getInstance()->getMissionInfoByID(me().fittingRoomWorld, me().fittingRoomMission, type);
+    const auto* mission = missionWith(me().fittingRoomWorld, me().fittingRoomMission, me().fittingRoomType);
     if (!mission || mission->recommendVec.empty()) return false;
     for (const auto& cloth : mission->recommendVec) entries_.push_back({cloth->ID});
     const auto paid = std::min({mission->clothesID.size(), mission->moneyType.size(), mission->commonFlag.size()});
@@ -118,11 +121,19 @@ void recommendClothLayer::offerToUnlock(const Entry& entry) {
     seller->openPanel(PAY_RECOMMEND_CLOTHES);
 }
 
+void recommendClothLayer::unlocked(int gate, int mission, int type, unsigned paidIndex) {
+    const auto* info = missionWith(gate, mission, type);
+    if (!info || paidIndex >= std::min(info->moneyType.size(), info->valueMoney.size())) return;
+    const int price = info->valueMoney[paidIndex];
+    info->moneyType[paidIndex] == kDiamonds ? me().addDiamond(-price, false) : me().addMoney(-price, false);
+    if (auto* layer = find(); layer && me().fittingRoomWorld == gate && me().fittingRoomMission == mission)
+        layer->refreshTableView(static_cast<int>(paidIndex));
+}
+
 void recommendClothLayer::refreshTableView(int paidIndex) {
     auto entry = std::ranges::find(entries_, paidIndex, &Entry::paidIndex);
     if (entry == entries_.end() || !entry->locked) return;
     entry->locked = false;
-    entry->currency == kDiamonds ? me().addDiamond(-entry->price, false) : me().addMoney(-entry->price, false);
     list_.update(entries_);
     list_.row(static_cast<int>(entry - entries_.begin())).addArmature("fufeituijianjiesuo", kRowMiddle).z(4);
 }

@@ -22,8 +22,9 @@ public:
     void initClothInUsedState();
     bool isClothInUsed(int clothId) const;
 
-    void netCallBackCreateView();          // the server has told which are unlocked
-    void refreshTableView(int paidIndex);  // the server has unlocked this one
+    void netCallBackCreateView();  // the server has told which are unlocked
+    // The server has unlocked one: it is paid for, whatever is shown by now.
+    static void unlocked(int gate, int mission, int type, unsigned paidIndex);
 
 private:
     struct Entry {
@@ -36,6 +37,7 @@ private:
     };
 
     void initTableview();
+    void refreshTableView(int paidIndex);
     void fillRow(Ui row, const Entry& entry);
     void offerToUnlock(const Entry& entry);
     void btnGoto(int clothId, const Ui& wornMark);

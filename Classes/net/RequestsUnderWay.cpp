@@ -25,6 +25,12 @@ static std::string firstFields(const std::string& body, int count) {
     return body.substr(0, static_cast<std::size_t>(end));
 }
 
+// The player is on one way at a time: the server lists them in the last place that it heard of.
+static int wayOf(int cmd) {
+    constexpr int kHome = 1002, kMap = 1150, kCouplesHome = 1156, kCourtyard = 1200;
+    return cmd == kMap || cmd == kCouplesHome || cmd == kCourtyard ? kHome : cmd;
+}
+
 static int64_t age(const RequestsUnderWay::Request& request) {
     return platform().monotonicMicroseconds() - request.sentAt;
 }
@@ -37,7 +43,7 @@ bool RequestsUnderWay::has(int cmd, const std::string& body) const {
     const auto [stake, telling] = NC_Notification::getRule(cmd);
     if (stake < Stake::Once) return false;
     return std::ranges::any_of(requests_, [&, telling = telling](const Request& one) {
-        if (one.cmd != cmd || (one.answered && age(one) >= kDoubleTap)) return false;
+        if (wayOf(one.cmd) != wayOf(cmd) || (one.answered && age(one) >= kDoubleTap)) return false;
         return telling || !one.answered ? firstFields(one.body, telling) == firstFields(body, telling)
                                         : one.body == body;
     });

@@ -52,7 +52,7 @@ TEST_F(ScreensTest, ALockedButtonTellsWhatOpensIt) {
         return passed && chapter == 2 && checkpoint == 3;
     };
     int clicks = 0;
-    auto* arena = CMenuSpriteWithLock::create("ui/mainUI/mainUI_arena.png", [&] { ++clicks; });
+    auto* arena = CMenuSpriteWithLock::create("ui/mainUI/mainUI_arenaIcon.png", [&] { ++clicks; });
     auto* chat = CMenuSpriteWithLock::create("ui/mainUI/mainUI_chatIcon.png", [&] { ++clicks; });
     arena->setPosition(150, 900);
     chat->setPosition(300, 900);

@@ -417,7 +417,7 @@ TEST_F(MissionStage, ARecommendedClothIsUnlockedAsItWasAskedFor) {
     auto* client = GameNetDelegate::sharedDelegate();
     server.refuse(1170);
     client->CS_buy_mission_recommend(1001, 1, 0, 0);
-    settle();
+    play(0.5f);
     server.behave(1170);
     server.delay(1170);
     tap(row(3));

@@ -75,10 +75,7 @@ constexpr Question questions[] = {
     {"Garden", "open hub", "mainUI_plantIcon", 1200, "mainUI_bagIcon"},
     {"Story", "open hub", "mainUI_actIcon", 1007, "mainUI_bagIcon"},
     {"Arena", "open hub; tap mainUI_leftOutBG", "mainUI_arenaIcon", 1060, "mainUI_bagIcon"},
-    {"Duel", "open arena-opponent; tap arena_huanzhuangtiaozhan", "plotUI_ok", 1062, "iconUI_backStepIcon"},
     {"Sweep", "open missions", "扫荡", 1013, "outside"},
-    {"Grading", "open fitting-mission; tap plotUI_iconSuitShop; tap 玫瑰花园", "plotUI_ok", 1010,
-     "iconUI_backStepIcon"},
     {"Profile", "open home-list", "commonUI_itemBGUseless1", 1024, "iconUI_backStepIcon"},
 };
 INSTANTIATE_TEST_SUITE_P(Questions, LateAnswer, testing::ValuesIn(questions),

@@ -144,7 +144,7 @@ const Case cases[] = {
     {[](auto& c) { c.CS_Get_Friend_List(1, false); }, 1090, "1: 1"},
     {[](auto& c) { c.CS_Req_Add_Friend(9); }, 1080, "1: 9"},
     {[](auto& c) { c.CS_Deal_With_Req_Add_Friend(9, 1, "m1"); }, 1082, "1: 9 2: 1 3: \"m1\""},
-    {[](auto& c) { c.CS_Deal_With_Req_Add_Friend(9, 7, "m1"); }, 1082, "1: 9 2: 2 3: \"m1\""},
+    {[](auto& c) { c.CS_Deal_With_Req_Add_Friend(8, 7, "m1"); }, 1082, "1: 8 2: 2 3: \"m1\""},
     {[](auto& c) { c.CS_Push_Friend(); }, 1086, ""},
     {[](auto& c) {
          c.CS_Manage_Friend_Relationship(2, {9, 8});

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kEnter = 1000, kBuy = 1005, kChat = 1014, kRelogin = 1041, kBefriend = 1080;
+constexpr int kEnter = 1000, kBuy = 1005, kChat = 1014, kRelogin = 1041, kGiveFlower = 1135, kEnterHome = 1002;
 
 class UnderWay : public Online {
 protected:
@@ -62,7 +62,7 @@ TEST_F(UnderWay, TheScriptsAlwaysSendTheirsAndItCounts) {
 }
 
 TEST_F(UnderWay, AfterALostPurchaseThePlayerEntersAnew) {
-    loseLineBy(kBefriend, [&] { return client->CS_Req_Add_Friend(9); });
+    loseLineBy(kGiveFlower, [&] { return client->CS_give_flower(9); });
     client->CS_Relogin(10'001);
     ASSERT_TRUE(until([&] { return server.received(kRelogin) == 1; }));
     EXPECT_EQ(server.received(kEnter), 1);
@@ -79,6 +79,13 @@ TEST_F(UnderWay, OthersChatIsNoAnswer) {
     EXPECT_TRUE(client->CS_World_Chat("大家好", 0));
     receive(kChat, 0);
     EXPECT_TRUE(client->isUnderWay(kChat));
+}
+
+TEST_F(UnderWay, ThePlayerIsOnOneWayAtATime) {
+    server.delay(kEnterHome);
+    EXPECT_TRUE(client->CS_Home_Enter(9, 1, 0));
+    EXPECT_FALSE(client->CS_Home_Enter(7, 1, 0));
+    EXPECT_FALSE(client->CS_Public_Scene_Enter(1));
 }
 
 // Nobody has closed it, but nothing comes.

@@ -185,7 +185,7 @@ void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
 }  // namespace NC_Friend
 
 static const NC_Notification::Commands commands{
-    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Once, 1},
+    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Belongings, 1},
     {1081, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
     {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Belongings, 1},
     {1086, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},

@@ -10,7 +10,6 @@
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
-#include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
@@ -168,8 +167,9 @@ bool CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
 // The reply doesn't tell which cloth it is about.
 void SC_buy_mission_recommend() {
     const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_buy_recommend>();
-    auto* layer = recommendClothLayer::getRecommendClothLayer();
-    if (layer && isAwaited() && request.has_index()) layer->refreshTableView(request.index());
+    if (request.has_index())
+        recommendClothLayer::unlocked(fromServer(request.big_level_id()), fromServer(request.level_id()),
+                                      fromServer(request.level_type()), request.index());
     notifyScripts("RefreshRecommendClothTable", "UNLOCK");
 }
 

@@ -416,6 +416,7 @@ TEST_F(Homes, LikesCountWhereverThePlayerIs) {
         EXPECT_EQ(tools().popularityFlag, owner == kSelf);
     }
     EXPECT_EQ(tools().userPopularity, 2);
+    tools().arrive({.sc_nowUserID = kSelf});
     auto* room = WatchedRoom::create();
     room->addFigure(kSelf, {5, 5});
     receive(10010, push);
