@@ -31,7 +31,7 @@ const Hook showCard(&Hooks::showItemCard, [](int itemId) {
     Ref<popupClothesDetail> card = popupClothesDetail::create();
     card->setModal(false);  // the finger that holds the item stays the item's
     card->setPositionX(-40);
-    scene->addChild(card, 100);
+    scene->addChild(card);
     card->setItemInfoWithId(itemId, 1);
     card->setLayerType(CLOTHDETAIL_LAYER_PREVIEW);
 });

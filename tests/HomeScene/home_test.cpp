@@ -430,6 +430,9 @@ TEST_F(AtHome, TheHousekeeperIsRenamedAndDressed) {
     const std::string name = server.player()->housekeeper;
     EXPECT_TRUE(name.ends_with("福"));
     EXPECT_TRUE(find(name + "的房间"));
+    act("detailsUI_changeInfoBTN");
+    EXPECT_TRUE(find("changeNick")) << "the second name has its price";
+    tapOutside();
     go({"shopUI_bubbleBG", "iconUI_backStepIcon"});
 
     act({"mainUI_sirIcon", "shopUI_bubbleBG", "inventoryUI_closetBTN2", "plotUI_iconCoatShop", "红夹克", "plotUI_ok"});

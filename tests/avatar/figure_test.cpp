@@ -73,6 +73,29 @@ TEST(FigureReactionsTest, TheHeadLooksWhereTheFingerIs) {
     EXPECT_EQ(headAnimation(1, 1), "");
 }
 
+TEST(FigureReactionsTest, EachMoodMovesAsItSounds) {
+    struct {
+        DUBBING_TYPE mood;
+        const char* animation;
+        int state;
+        bool loops;
+    } const cases[] = {{DUBBING_TYPE_BEIMO_BUKAIXING, "beimo-bukaixin", 3, false},
+                       {DUBBING_TYPE_BEIMO_JINGYA, "beimo-jingya", 1, false},
+                       {DUBBING_TYPE_BEIMO_KAIXING, "beimo-shuang", 2, false},
+                       {DUBBING_TYPE_DAIJI_JIANGHUA, "daiji-jianghua", 0, true},
+                       {DUBBING_TYPE_DAIJI_FACHOU, "daijifachou", 0, false},
+                       {DUBBING_TYPE_DAIJI_FANKUN, "daijifankun", 0, false},
+                       {DUBBING_TYPE_DAIJI_KAIXING, "daijikaixin", 0, false}};
+    for (const auto& c : cases) {
+        const Reaction* reaction = reactionTo(c.mood);
+        ASSERT_TRUE(reaction);
+        EXPECT_STREQ(reaction->animation, c.animation);
+        EXPECT_EQ(reaction->state, c.state) << c.animation;
+        EXPECT_EQ(reaction->loops, c.loops) << c.animation;
+    }
+    EXPECT_FALSE(reactionTo(DUBBING_TYPE_MAX));
+}
+
 TEST(FigureReactionsTest, SuitLinesLieInTheFolderOfTheirVoice) {
     EXPECT_EQ(addPathBySoundName("x_speech_FPlr1.mp3"), "Dubbing/girl/x_speech_FPlr1.mp3");
     EXPECT_EQ(addPathBySoundName("speech_Mnpc speech_MPlr"), "Dubbing/boy/speech_Mnpc speech_MPlr");
@@ -289,7 +312,7 @@ TEST_F(FigureTest, ATapIsAnsweredByTheTouchedPart) {
     figure->setCanDubbing(true);
     tap(bone("meimao"));
     int first = figure->spineAnimationNumber;
-    EXPECT_THAT((std::vector<int>{1, 3}), testing::Contains(first)) << "surprised or unhappy";
+    EXPECT_THAT((std::vector<int>{1, 2}), testing::Contains(first)) << "surprised or pleased";
     EXPECT_THAT(plays(), testing::StartsWith("beimo-"));
     savePicture("tapped");
     play(3);
@@ -346,7 +369,7 @@ TEST_F(FigureTest, TooManyTouchesAllGetTheSameAnswer) {
     for (int i = 0; i < 5; ++i) {
         figure->spineAnimationNumber = 0;
         figure->onTouchPos(SPINE_TOUCHPOS_ARM);
-        EXPECT_EQ(plays(), "beimo-shuang");
+        EXPECT_EQ(plays(), "beimo-bukaixin");
     }
     EXPECT_EQ(figure->m_touchTime.size(), 30u);
 }

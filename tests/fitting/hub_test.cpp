@@ -111,6 +111,26 @@ TEST_F(Hub, RewardsThatWaitShowOnItsButtons) {
     EXPECT_TRUE(dot->isVisible());
 }
 
+TEST_F(Hub, StaminaThatWaitsShowsOnTheActivities) {
+    enter();
+    for (uint32_t taken : {0, 1}) {
+        for (uint32_t mark : {11'000'005, 11'000'006, 11'000'007}) server.player()->commonData[mark] = taken;
+        director().replaceScene(MainScene::scene(0));
+        settle();
+        EXPECT_EQ(buttons()[4]->getChildren().back()->isVisible(), taken == 0);
+    }
+}
+
+TEST_F(Hub, HomeGardenAndVisitsOpenWithTheirMissions) {
+    enter();
+    for (const char* button : {"mainUI_homeIcon", "mainUI_plantIcon", "mainUI_takeParty"}) {
+        forgetToast();
+        act(button);
+        EXPECT_NE(lastToast(), "") << button;
+        EXPECT_TRUE(hub()) << button;
+    }
+}
+
 TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     enter();
     Node *first = topRight(0), *sign = topRight(1);

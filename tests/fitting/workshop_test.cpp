@@ -1,4 +1,5 @@
 // The workshop, the backpack, and the tips that lead from one to the other.
+#include "Classes/core/tables/designXML.h"
 #include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/fitting/workshop/SelectColorLayer.h"
@@ -56,6 +57,20 @@ TEST_F(Workshop, RulesFollowTheBag) {
     std::vector designs{201'668, kNightGown, kBlackTails};
     makeUpSort(designs);
     EXPECT_EQ(designs, (std::vector{kBlackTails, kNightGown, 201'668}));
+}
+
+TEST_F(Workshop, ABlueprintServesEachOfItsClothes) {
+    constexpr int kPrint = 300'101, kOtherPrint = 300'102, kGown = 201'668;
+    replaceTable("cloth_design.xml", format(R"(<d id="%d" printId="%d"/><d id="%d" printId="%d"/>
+                                               <d id="%d" printId="%d"/>)",
+                                            kBlackTails, kPrint, kNightGown, kPrint, kGown, kOtherPrint));
+    designXML::destoryInstance();
+    for (auto [cloth, print] : {std::pair{kBlackTails, kPrint}, {kNightGown, kPrint}, {kGown, kOtherPrint}, {1, 0}})
+        EXPECT_EQ(designXML::getInstance()->getPrintIdByClothId(cloth), print) << cloth;
+    me()->addItem({kPrint, 1}, false, false);
+    std::vector designs{kGown, kNightGown, kBlackTails};
+    makeUpSort(designs);
+    EXPECT_EQ(designs, (std::vector{kNightGown, kBlackTails, kGown}));
 }
 
 TEST_F(Workshop, AMissingClothIsMadeFromTheBackpack) {

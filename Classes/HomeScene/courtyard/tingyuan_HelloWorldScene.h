@@ -12,7 +12,7 @@ class strMyToolItem;
 class tingyuan_HelloWorldScene : public virtualHelloWorld {
     PROPERTY(int, ButtonOperatorType)          // the door that the avatar was last sent to, from 1; 0 none
     LINK_PROPERTY(Weak, Layer, DropItemLayer)  // of the rewards
-    PROPERTY(std::vector<int>, ItemIdVec)      // the last rewards, until their summary is shown
+    PROPERTY(std::vector<int>, ItemIdVec)      // of harvests, until their summary is shown
     PROPERTY(std::vector<int>, ItemCountVec)
     PROPERTY(std::vector<Point>, EndPosVec)  // the tiles before the doors
 
@@ -57,7 +57,6 @@ public:
 
     // ---- Bubbles that invite a visitor to wish
     void showRandomGroundItemButton() override;
-    void cleanAndShowItemButton();
     bool canShowItemButton(int uniqueId) const;
     bool isWishing(int uniqueId) const;
     static bool getRandom();

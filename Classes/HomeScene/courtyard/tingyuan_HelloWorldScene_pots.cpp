@@ -1,5 +1,6 @@
 // The courtyard's pots: how they look, what a tap on one does, and the bubbles over a friend's flowers.
 #include <algorithm>
+#include <set>
 
 #include "Classes/HomeScene/courtyard/CourtyardRules.h"
 #include "Classes/HomeScene/courtyard/FlowerViewLayer.h"
@@ -85,7 +86,7 @@ void tingyuan_HelloWorldScene::refreshFlowerShow() {
     }
     refreshGroundItemsLayer();
     openOrStop_update_flower();
-    cleanAndShowItemButton();
+    showRandomGroundItemButton();
 }
 
 void tingyuan_HelloWorldScene::refreshFlower(furnitureItemDetail* record) {
@@ -110,6 +111,9 @@ void tingyuan_HelloWorldScene::refreshFlower(furnitureItemDetail* record) {
 void tingyuan_HelloWorldScene::refreshGroundItemsLayer() {
     virtualPlayer* avatar = getPlayer1();
     const Ref<groundItem> goal = avatar ? avatar->getTargetGroundItem() : nullptr;
+    std::set<int> wishing;
+    for (const auto& item : childrenOf<groundItem>(getGroundItemsLayer()))
+        if (item->hasButton()) wishing.insert(item->getUniqueID());
     cleanVisibleArray();
     for (const auto& item : furniture()) {
         for (const auto& decoration : item->getDecorations()) decoration->removeFromParent();
@@ -132,6 +136,8 @@ void tingyuan_HelloWorldScene::refreshGroundItemsLayer() {
         markItem(*item);
     }
     bubbleSort();
+    for (const auto& item : childrenOf<groundItem>(getGroundItemsLayer()))
+        if (wishing.contains(item->getUniqueID()) && canShowItemButton(item->getUniqueID())) item->addButton();
     // An avatar on its way to a pot still gets there.
     if (goal) avatar->setTargetGroundItem(getGroundItem(goal->getUniqueID()));
 }
@@ -294,9 +300,4 @@ void tingyuan_HelloWorldScene::addWishBubble() {
         if (flower != decorations.end() && !(*flower)->hasButton() && getRandom()) return (*flower)->addButton();
         if (!item->isDesk() && isFlower(item) && !item->hasButton()) return item->addButton();
     }
-}
-
-void tingyuan_HelloWorldScene::cleanAndShowItemButton() {
-    for (const auto& item : childrenOf<groundItem>(getGroundItemsLayer())) item->removeButton();
-    showRandomGroundItemButton();
 }

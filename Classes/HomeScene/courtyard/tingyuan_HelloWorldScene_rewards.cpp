@@ -48,8 +48,6 @@ void tingyuan_HelloWorldScene::showRewardAnimation(int pot, std::vector<int> ite
     if (flower) flower->removeButton();
     showRandomGroundItemButton();
     counts.resize(itemIds.size());
-    setItemIdVec(itemIds);
-    setItemCountVec(counts);
 
     if (!getRewardMenu()) Ui(getDropItemLayer()).addMenu().z(kMenuZ).tag(kMenuTag);
     Node* menu = getRewardMenu();
@@ -68,7 +66,13 @@ void tingyuan_HelloWorldScene::showRewardAnimation(int pot, std::vector<int> ite
 
     menu->stopActionByTag(kWaitingTag);
     runTagged(menu, kWaitingTag, act::after(kLyingSeconds, [this] { removeRewardItem(); }));
-    if (withSummary) scheduleOnce(method(this, &tingyuan_HelloWorldScene::showRewardLayer), kSummarySeconds);
+    if (!withSummary) return;
+    // Another harvest's may still be waiting.
+    itemIds.insert(itemIds.begin(), getItemIdVec().begin(), getItemIdVec().end());
+    counts.insert(counts.begin(), getItemCountVec().begin(), getItemCountVec().end());
+    setItemIdVec(itemIds);
+    setItemCountVec(counts);
+    scheduleOnce(method(this, &tingyuan_HelloWorldScene::showRewardLayer), kSummarySeconds);
 }
 
 void tingyuan_HelloWorldScene::BtnRewardItem(Node* bubble) {

@@ -48,6 +48,7 @@ bool tingyuan_uiLayer::init() {
         .stroke(3)
         .fit({240, 50});
     addBoard();
+    reloadWishMessageList();
     listen(this, "REFRESH_WISH_MESSAGE", [this] { reloadWishMessageList(); });
     return true;
 }

@@ -9,6 +9,7 @@
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/Label.h"
@@ -31,6 +32,10 @@ std::string anyLine() {
     for (XmlRow row : table.root()) lines.emplace_back(row.text("talk"));
     return lines.empty() ? "" : anyOf(lines);
 }
+
+const OnCommonData nameIt(COMMON_DATA_NOVICEGUIDR, [] {
+    if (auto* room = sceneChild<houseKeeperScene>(houseKeeperScene::kTag)) room->openNaming();
+});
 
 }  // namespace
 
@@ -129,7 +134,14 @@ void houseKeeperScene::back() {
     home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
 }
 
+// Only the first name is free: which panel it is depends on the answer.
 void houseKeeperScene::nick() {
+    renames_ = true;
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {kWasNamedBefore});
+}
+
+void houseKeeperScene::openNaming() {
+    if (!std::exchange(renames_, false)) return;
     if (commonDataManager::getInstance()->getCommonDataValue(kWasNamedBefore) == 0)
         NoviceGuideManager::getInstance()->showHouseKeeperNickPanel();
     else if (auto* popup = sceneChild(changeNick::kTag) ? nullptr : changeNick::create(false))

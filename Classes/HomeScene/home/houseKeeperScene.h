@@ -26,6 +26,7 @@ public:
     bool ccTouchBegan(Touch* touch) override;
     void setReturnType(HOUSEKEEPER_RETURNTYPE type) { returnType_ = type; }
     void refreshTitleAndName();
+    void openNaming();  // if the player has asked for it
 
 private:
     Ui addTitle();
@@ -40,4 +41,5 @@ private:
     Ui topBar_, talkBubble_, nameLabel_, talkRichText_;
     std::vector<home::TypedPiece> talk_;
     std::size_t typed_ = 0;
+    bool renames_ = false;
 };

@@ -41,9 +41,9 @@ DUBBING_TYPE touchDubbing(int voice, int half, int zone) {
 
 const Reaction* reactionTo(int dubbingType) {
     static constexpr Reaction kReactions[DUBBING_TYPE_MAX] = {
-        {"beimo-shuang", 2, false},   {"beimo-bukaixin", 3, false}, {"beimo-jingya", 1, false},
-        {"daijifachou", 0, true},     {"daijifankun", 0, false},    {"daijikaixin", 0, false},
-        {"daiji-jianghua", 0, false},
+        {"beimo-bukaixin", 3, false}, {"beimo-jingya", 1, false}, {"beimo-shuang", 2, false},
+        {"daiji-jianghua", 0, true},  {"daijifachou", 0, false},  {"daijifankun", 0, false},
+        {"daijikaixin", 0, false},
     };
     return dubbingType >= 0 && dubbingType < DUBBING_TYPE_MAX ? &kReactions[dubbingType] : nullptr;
 }

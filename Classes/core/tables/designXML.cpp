@@ -78,8 +78,8 @@ const designStr* designXML::getDesignInfoByItemId(int clothId) const { return fi
 int designXML::getItemIdByPrintId(int printId) const { return valueOr(clothByPrint_, printId, 0); }
 
 int designXML::getPrintIdByClothId(int clothId) const {
-    auto print = std::ranges::find(clothByPrint_, clothId, [](const auto& entry) { return entry.second; });
-    return print == clothByPrint_.end() ? 0 : print->first;
+    auto* design = getDesignInfoByItemId(clothId);
+    return design ? design->printId : 0;
 }
 
 const clothUpdate* designXML::getAdvanceInfo(int rewardId) const {

@@ -154,6 +154,8 @@ void FittingRoomScene::onExit() {
 }
 
 void FittingRoomScene::backToTheGame() {
+    leaves_ = isSaving();  // the next scene shows what is worn, and a refusal is told here
+    if (leaves_) return;
     const int ownSex = MyTools::getSelfSex();
     if (me().isMissionWorld()) {
         me().isChangeBack = false;

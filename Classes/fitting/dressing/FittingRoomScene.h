@@ -64,7 +64,6 @@ public:
     void changeClothesSuccess(const std::vector<int>& uniqueIds, const std::vector<int>& itemIds,
                               const std::vector<int>& types);
     void setScore();
-    void saveHighScoreInfo(int score);  // for what was last sent to be graded
     void initMissionRecordAndHighScore() {}
     void SetScoreMaxBtn() { arenaBest_.show(); }
 
@@ -130,10 +129,10 @@ private:
     void addSmallFigure();
 
     void sendToScore();
-    void removeBtnAniamtion(Armature* press, MovementEvent event);
+    bool isSaving() const;  // until the server has answered OK
     void startDuel(const Clothes& worn);
     void saveStoryOutfit(const Clothes& worn);
-    void finishNoviceMission();
+    void finishNoviceMission(const std::vector<int>& itemIds);
     void takeAPhoto();
     void clothesReset();
     void openShopLayer();
@@ -189,10 +188,13 @@ private:
     bool takingPhotos_ = false;
 
     Wardrobe wardrobe_;
-    std::vector<int> suitIds_;    // those that the player has whole
-    std::vector<int> gradedIds_;  // the outfit that OK was last pressed for
-    std::vector<int> lent_;       // in the bag while the novice is here
-    int smallFace_ = 0;           // item id
+    std::vector<int> suitIds_;  // those that the player has whole
+    std::vector<int> lent_;     // in the bag while the novice is here
+    int smallFace_ = 0;         // item id
+
+    // What was asked for while an outfit was being saved: to save this one, and to leave.
+    std::vector<int> nextOutfit_;
+    bool leaves_ = false;
 
     FITTINGROOM_STATE state_ = kMainMenu, stateBeforeSearch_ = kMainMenu;
     int tab_ = 0, order_ = kNewestFirst, suit_ = 0;

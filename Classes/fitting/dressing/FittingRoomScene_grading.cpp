@@ -1,5 +1,6 @@
 // What OK does, and what a mission shows of the score.
 #include <algorithm>
+#include <array>
 #include <numeric>
 #include <set>
 
@@ -7,7 +8,6 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/RichTextLabel.h"
-#include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Text.h"
@@ -104,20 +104,23 @@ void FittingRoomScene::setScore() {
 // --- OK
 
 void FittingRoomScene::sendToScore() {
+    leaves_ = false;
     ok_.ifThere(kPress).remove();
     MusicManager::getInstance()->playEffect("sound_OKBegin.mp3", MUSICTYPE_VOICE, false);
     if (constexpr const char* kSheet = "animation/OkBtnAnimation/OkBtnAnimation0.plist"; Files::get().exists(kSheet))
         ArmatureStore::get().add("animation/OkBtnAnimation/OkBtnAnimation0.png", kSheet,
                                  "animation/OkBtnAnimation/OkBtnAnimation.ExportJson");
-    auto* press = Armature::create("OkBtnAnimation");
-    if (!press || !press->hasMovement("OkBtn")) return saveInfo();
-    ok_.add(press, ok_.middle()).z(100).tag(kPress);
-    press->setMovementCallback(method(this, &FittingRoomScene::removeBtnAniamtion));
-    press->play("OkBtn", -1, -1, 0);
+    if (auto* press = Armature::create("OkBtnAnimation")) {
+        ok_.add(press, ok_.middle()).z(100).tag(kPress);
+        press->play("OkBtn", -1, -1, 0);
+    }
+    saveInfo();
 }
 
-void FittingRoomScene::removeBtnAniamtion(Armature*, MovementEvent event) {
-    if (event == MovementEvent::Complete) saveInfo();
+bool FittingRoomScene::isSaving() const {
+    constexpr int kOutfit = 1009, kGrading = 1010, kDuel = 1062;
+    return std::ranges::any_of(std::array{kOutfit, kGrading, kDuel},
+                               [](int cmd) { return GameNetDelegate::sharedDelegate()->isUnderWay(cmd); });
 }
 
 void FittingRoomScene::saveInfo() {
@@ -132,27 +135,31 @@ void FittingRoomScene::saveInfo() {
     if (me().fittingRoomWorld == 0) {
         if (competitor_ != 0) return startDuel(worn);
         TalkingDataManager::onGuideEventOnce("Guide_baocunxinxiang_onlyone");
-        if (!unsaved.empty()) server->CS_Set_Cloth_State(wardrobe_.model().wearer, unsaved.on, unsaved.off);
+        if (!unsaved.empty() && !server->CS_Set_Cloth_State(wardrobe_.model().wearer, unsaved.on, unsaved.off))
+            nextOutfit_ = itemIdsOf(worn);
         return;
     }
 
-    if (me().isNoviceWorld()) TalkingDataManager::onGuideEventOnce(format("Guide_Settle_%d_%d", 0, 0));
+    const bool isNovice = me().isNoviceWorld();
+    const auto itemIds = itemIdsOf(worn);
+    if (isNovice) TalkingDataManager::onGuideEventOnce(format("Guide_Settle_%d_%d", 0, 0));
+    if (me().isMissionWorld()) logLine("OK,前去评分");
+    if (me().isMissionWorld() && !isNovice &&
+        !server->CS_Mission_CheckPoint_Grade(me().fittingRoomWorld, me().fittingRoomMission, me().fittingRoomType,
+                                             {itemIds.begin(), itemIds.end()}))
+        return;
     recordOutfit(worn);
-    gradedIds_ = itemIdsOf(worn);
     if (!me().isMissionWorld()) return;
-    logLine("OK,前去评分");
-    if (source_ != kNpcSource || me().isNoviceWorld()) saveStoryOutfit(worn);
-    if (me().isNoviceWorld()) return finishNoviceMission();
-    server->CS_Mission_CheckPoint_Grade(me().fittingRoomWorld, me().fittingRoomMission, me().fittingRoomType,
-                                        {gradedIds_.begin(), gradedIds_.end()});
+    if (source_ != kNpcSource || isNovice) saveStoryOutfit(worn);
+    if (isNovice) finishNoviceMission(itemIds);
 }
 
 void FittingRoomScene::startDuel(const Clothes& worn) {
     logLine("竞技场战斗结算：对手ID%d", competitor_);
-    recordOutfit(worn);
     std::vector<int> uniqueIds;
     for (const auto& cloth : worn) uniqueIds.push_back(cloth->uniqueID);
-    GameNetDelegate::sharedDelegate()->CS_Arena_Start_Pk(competitor_, itemIdsOf(worn), uniqueIds);
+    if (GameNetDelegate::sharedDelegate()->CS_Arena_Start_Pk(competitor_, itemIdsOf(worn), uniqueIds))
+        recordOutfit(worn);
 }
 
 void FittingRoomScene::saveStoryOutfit(const Clothes& worn) {
@@ -165,10 +172,10 @@ void FittingRoomScene::saveStoryOutfit(const Clothes& worn) {
     }
 }
 
-void FittingRoomScene::finishNoviceMission() {
+void FittingRoomScene::finishNoviceMission(const std::vector<int>& itemIds) {
     constexpr int kScore = 74'416, kGrade = 6;
     const bool isGirl = getSex() == 1;
-    if (std::ranges::count(gradedIds_, isGirl ? 201'668 : 201'387) > 0)
+    if (std::ranges::count(itemIds, isGirl ? 201'668 : 201'387) > 0)
         showTimeScene::createShowTimeScene(kScore, kGrade, {}, {}, 0, 0);
     else
         tipS::createWithXml(isGirl ? "FittingRoomScene_novic_tip_equipSpicalSuit_girl"
@@ -181,8 +188,6 @@ void FittingRoomScene::changeClothesSuccess(const std::vector<int>& uniqueIds, c
     tipS::createWithXml("FittingRoomScene_saveClothesSuccess");
     for (std::size_t i = 0; i < std::min(uniqueIds.size(), itemIds.size()); ++i)
         wardrobe_.renumber(itemIds[i], uniqueIds[i], me().bag);
-}
-
-void FittingRoomScene::saveHighScoreInfo(int score) {
-    if (!gradedIds_.empty()) saveMissionHighScore(me().fittingRoomWorld, me().fittingRoomMission, score, gradedIds_);
+    if (std::exchange(nextOutfit_, {}) == getInUsedClothVec()) saveInfo();
+    if (std::exchange(leaves_, false)) backToTheGame();
 }

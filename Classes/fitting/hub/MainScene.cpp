@@ -153,6 +153,7 @@ void MainScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     heroShowLayer::onEnter();
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN_REFRESH, kSignKeys);
+    ActivityManager::getInstance()->getDailyPowerInfoFromServer();
     listen(this, "REFRESH_TINGYUAN_LAYER", method(this, &MainScene::refreshTingYuanReadPoint));
     getServerInfo();
     if (entry_ == Entry::Direct) {

@@ -52,7 +52,6 @@ void MainScene::enterFittingRoom() {
 
 void MainScene::enterHouseKeeperRoom() {
     MyTools::GetInstance()->arriveToDress(MyTools::getSelfUserId(), MyTools::getSelfSex() == 1 ? 0 : 1);
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {71'001'204});
     callScripts("smgr:changeScene({{...}})", "HouseKeeperScene", "scene", 1);
     TalkingDataManager::onMainUIEvent("MainUI_7");
 }

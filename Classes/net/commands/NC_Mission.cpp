@@ -2,6 +2,7 @@
 #include <ranges>
 
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Clock.h"
@@ -75,6 +76,10 @@ void SC_Mission_CheckPoint_Grade(const onlineproto::sc_checkpoint_grade& reply) 
                 round.competitor_info().base_score(), round.competitor_info().final_score());
     }
     MissionManager::getInstance()->setRecordLabels(scores);
+    const auto graded = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_checkpoint_grade>();
+    if (graded.cloths_id_size() > 0)
+        saveMissionHighScore(graded.big_level_id(), graded.level_id(), fromServer(reply.total_score()),
+                             {graded.cloths_id().begin(), graded.cloths_id().end()});
     tell("REFRESH_MENU_LOCK_FLAG");
 }
 

@@ -3,8 +3,10 @@
 #include "Classes/core/Events.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/ui/panels/CPanelBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
@@ -90,6 +92,11 @@ int ActivityManager::updateDailyPowerRed() const {
     const int collected[kPowerPeriods] = {player.powerSign1, player.powerSign2, player.powerSign3};
     const std::optional<int> period = currentPowerPeriod();
     return period && collected[*period] == 0;
+}
+
+void ActivityManager::getDailyPowerInfoFromServer() {
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_DAILY_POWER_RED,
+                                                                  {11'000'005, 11'000'006, 11'000'007});
 }
 
 void ActivityManager::showActivityRed() const {

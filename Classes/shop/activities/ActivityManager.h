@@ -40,7 +40,7 @@ public:
     std::optional<int> currentPowerPeriod() const;  // from 0
     int updateDailyPowerRed() const;                // 1 while stamina waits to be collected
     int updateActivityRed() const { return updateDailyPowerRed(); }
-    void getDailyPowerInfoFromServer() {}
+    void getDailyPowerInfoFromServer();
     void showActivityRed() const;  // on the hub's button, and to the scripts
 
     void openByName(const std::string& name);

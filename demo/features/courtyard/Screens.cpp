@@ -13,10 +13,7 @@ namespace {
 
 // What the demo's scripts open the courtyard's screens with.
 struct Courtyard {
-    static void showDisplay() {
-        // The messages may have come before it.
-        if (auto* display = tingyuan_uiLayer::addTingYuanUiLayer()) display->reloadWishMessageList();
-    }
+    static void showDisplay() { tingyuan_uiLayer::addTingYuanUiLayer(); }
     static void chooseSeed(int pot, int seed) { SeedSelectLayer::open(pot, seed); }
     static void showFlower(int pot, bool isOwner) { FlowerViewLayer::open(pot, isOwner); }
     static void listFriends() { TingYuanFriendListLayer::createTingYuanFriendListLayer(); }

@@ -1,5 +1,4 @@
-// The demo's scripts keep the best outfit and open the result scene; the library gives them no name for either.
-#include "Classes/fitting/dressing/FittingRoomScene.h"
+// The demo's scripts open the result scene, for which the library gives them no name.
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/result/showTimeScene.h"
 #include "engine/script/Binder.h"
@@ -8,7 +7,6 @@ namespace {
 
 // Rewards: "item/count;item/count".
 void showResult(int score, int grade, const std::string& rewards, int exp, int gold) {
-    if (auto* room = FittingRoomScene::getFittingRoomScene()) room->saveHighScoreInfo(score);
     std::vector<int> itemIds, counts;
     MissionManager::splitItemString(rewards, itemIds, counts);
     showTimeScene::createShowTimeScene(score, grade, itemIds, counts, exp, gold);

@@ -98,8 +98,15 @@ int rename(Session& session, const onlineproto::cs_set_nickname& request, online
     return 0;
 }
 
+// The first name is free.
 int renameHousekeeper(Session& session, const onlineproto::cs_set_steward_nick& request,
                       onlineproto::sc_set_steward_nick& reply) {
+    constexpr uint32_t kWasNamedBefore = 71'001'204;
+    constexpr int32_t kPrice = 40;
+    if (std::exchange(session.player.commonData[kWasNamedBefore], 1)) {
+        if (session.player.count(PlayerState::kDiamonds) < kPrice) return kTooExpensive;
+        changeValue(session, PlayerState::kDiamonds, -kPrice);
+    }
     session.player.housekeeper = request.nickname();
     reply.set_nickname(request.nickname());
     return 0;
