@@ -78,9 +78,7 @@ bool ModalPopup::ccTouchBegan(Touch* touch) {
 
 void ModalPopup::ccTouchEnded(Touch* touch) {
     if (!mayClose_ || closesWhen_ == Outside::Begins) return;
-    bool begin = beganOutside_ || closesWhen_ == Outside::Ends;
-    bool end = !Ui(frame_).contains(touch) || closesWhen_ == Outside::Began;
-    if (begin && end) tappedOutside(touch);
+    if (beganOutside_ && (closesWhen_ == Outside::Began || !Ui(frame_).contains(touch))) tappedOutside(touch);
 }
 
 ModalPopup* ModalPopup::newestOnStage(bool (*wanted)(ModalPopup*)) {

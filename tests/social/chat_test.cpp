@@ -7,6 +7,7 @@
 #include "Classes/social/chat/ChatFriendList.h"
 #include "Classes/social/chat/ChatText.h"
 #include "engine/scene/Scene.h"
+#include "online.pb.h"
 #include "share.pb.h"
 #include "tests/fixtures/Stage.h"
 
@@ -161,6 +162,18 @@ TEST_F(Chat, ALineThatTheServerRefusesStaysInTheBox) {
     play(6);
     say("");
     EXPECT_THAT(texts(row(0)), HasSubstr("一"));
+    EXPECT_EQ(texts(find("chatInput")), "请输入聊天内容");
+}
+
+TEST_F(Chat, TheNextLineIsTypedBeforeTheLastIsTaken) {
+    open("chat-contacts");
+    tap(row(0), "私聊");
+    server.delay(1084);
+    for (const char* words : {"喝茶吗", "几点"}) fillIn("chatInput", words);
+    playUntil([&] { return server.received(1084) == 2; }, "both lines");
+    EXPECT_EQ(server.last<onlineproto::cs_send_personal_message>(1084).msg(), "几点");
+    server.behave(1084);
+    settle();
     EXPECT_EQ(texts(find("chatInput")), "请输入聊天内容");
 }
 

@@ -165,7 +165,7 @@ void ButtleGum::BtnTen() {
 
 void ButtleGum::beginDraw(int machineId, int analyticsBase) {
     constexpr float kRest = 3;
-    machines().BeginGashapon(machineId);
+    if (!machines().BeginGashapon(machineId)) return;
     setButtonEnabled(false);
     scheduleOnce([this] { setButtonEnabled(true); }, kRest);
     playSpineAction(machineId);

@@ -159,11 +159,10 @@ bool Gashapon::haveFreeRed() const {
     });
 }
 
-void Gashapon::BeginGashapon(int id) {
-    if (hasGashPonByID(id))
-        GameNetDelegate::sharedDelegate()->CS_get_gashon(id);
-    else
-        tipS::create(format("扭蛋ID不存在：%d", id));
+bool Gashapon::BeginGashapon(int id) {
+    if (hasGashPonByID(id)) return GameNetDelegate::sharedDelegate()->CS_get_gashon(id);
+    tipS::create(format("扭蛋ID不存在：%d", id));
+    return false;
 }
 
 void Gashapon::addRewardVec(const std::vector<int>& itemIds, const std::vector<int>& counts) {

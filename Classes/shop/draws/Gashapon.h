@@ -97,7 +97,7 @@ public:
     bool haveFreeRed() const;  // a free draw waits
 
     // ---- Drawing
-    void BeginGashapon(int id);  // whatever the player has: the server checks the price
+    bool BeginGashapon(int id);  // whatever the player has: the server checks the price. Whether it went out
     void addRewardVec(const std::vector<int>& itemIds, const std::vector<int>& counts);
     void addButtleGumLayer();
     ButtleGum* getButtleGumLayer() const;

@@ -62,7 +62,7 @@ const char* takeAllPicture(VIP_GIFT_STATE state) {
 bool VIPLayer::init() {
     root_ = showLayout("vipRight");
     if (!root_) return false;
-    closeOutside(root_[kFrame], Outside::BeginsAndEnds);
+    closeOutside(root_[kFrame]);
     root_[kLeft].onTap([this] { turnPage(-1); });
     root_[kRight].onTap([this] { turnPage(1); });
     root_[kBuy].onTap([this] {
@@ -215,15 +215,9 @@ void VIPLayer::openSuitBook() {
 
 // ---- Swipes, and a tap on the suit
 
-bool VIPLayer::ccTouchBegan(Touch* touch) {
-    beganInside_ = root_[kFrame].contains(touch);
-    return Popup::ccTouchBegan(touch);
-}
-
-// A swipe may end beside the window.
 void VIPLayer::ccTouchEnded(Touch* touch) {
-    if (!beganInside_) return Popup::ccTouchEnded(touch);
-    if (showType != VIPLAYER_DETAIL) return;
+    Popup::ccTouchEnded(touch);
+    if (!isRunning() || showType != VIPLAYER_DETAIL) return;
     const float way = toNode(touch).x - toNode(touch->getStartLocation()).x;
     if (std::abs(way) >= kSwipe)
         turnPage(way > 0 ? -1 : 1);

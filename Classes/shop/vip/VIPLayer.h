@@ -20,7 +20,6 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    bool ccTouchBegan(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
 
 private:
@@ -38,7 +37,6 @@ private:
     int showType;
     int showLevel = 0;
     int suitId = 0;  // among the gifts of that level
-    bool beganInside_ = false;
     Ui root_, progressBar;
     List<std::string> detailTable;
 };

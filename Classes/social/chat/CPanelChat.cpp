@@ -1,6 +1,7 @@
 #include "Classes/social/chat/CPanelChat.h"
 
 #include <algorithm>
+#include <array>
 
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
@@ -34,6 +35,11 @@ constexpr int kChatItem = 500'010, kChatItemProduct = 99'998;
 const bool known = registerPanel<CPanelChat>(CPanelChat::kName);
 
 CChatProxy& model() { return *CChatProxy::getInstance(); }
+
+bool isSending() {
+    auto isUnderWay = [](int cmd) { return GameNetDelegate::sharedDelegate()->isUnderWay(cmd); };
+    return std::ranges::any_of(std::array{1014, 1084, 10015, 12007}, isUnderWay);
+}
 
 void fillRow(Ui row, const Ref<CChatProxy::chatInfo>& line) {
     if (auto* node = CPanelChatNode::addTo(row, "chatNode.ccbi", ChatChannel_World)) node->setWorldChatInfo(*line);
@@ -111,6 +117,7 @@ bool CPanelChat::ccTouchBegan(Touch* touch) {
 
 void CPanelChat::update(float) {
     if (linesChanged_ && !locked_) reloadLines();
+    if (!sent_.empty() && !isSending()) takeBack();
 }
 
 // ---- Channels
@@ -187,11 +194,15 @@ void CPanelChat::onShrinkExpandChange(bool shrunk) {
 
 void CPanelChat::editBoxReturn(EditBox* box) {
     constexpr int kTyped = 0;
-    if (!box->getText().empty() && send(box->getText(), kTyped)) sent_ = box->getText();
+    if (box->getText().empty() || !send(box->getText(), kTyped)) return;
+    sent_ = box->getText();
+    input_.text("");
 }
 
-void CPanelChat::lineTaken() {
-    if (input_.text() == std::exchange(sent_, "")) input_.text("");
+// Unless the next line has been begun meanwhile.
+void CPanelChat::takeBack() {
+    if (input_.text().empty()) input_.text(sent_);
+    sent_.clear();
 }
 
 bool CPanelChat::send(const std::string& text, int messageType) {

@@ -28,7 +28,7 @@ public:
     // ---- Lines
     void reflashChat();  // once a frame, however many have come
     void reflashChatItem();
-    void lineTaken();  // the server has taken what was sent: until then it can be sent again
+    void lineTaken() { sent_.clear(); }  // by the server
     void setLock(bool locked);
     bool isLocked() const { return locked_; }
     void setShiedlState(int userId);
@@ -64,6 +64,7 @@ private:
     void showPartner();
     void onSelPage(int tab);
     bool send(const std::string& text, int messageType);  // whether it went out
+    void takeBack();                                      // what was refused or lost, into the box
     void onPrivateBtnClick();
     void onBtnWorldSpeek();
     void onLockClick() { setLock(true); }
@@ -90,7 +91,7 @@ private:
     Weak<CChatProxy> model_ = CChatProxy::getInstance();  // gone at logout
     Lines lines_[kChannels];
     Ui input_, worldPoint_, privatePoint_;
-    std::string sent_;
+    std::string sent_;  // until the server has taken it
     bool locked_ = false, linesChanged_ = false;
 
     float heldSeconds_ = 0, secondsLeft_ = 0;

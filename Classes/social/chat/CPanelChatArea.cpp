@@ -69,8 +69,7 @@ void CPanelChatArea::onSendClick() {
         tipS::create("请输入聊天内容");
         return;
     }
-    GameNetDelegate::sharedDelegate()->CS_Horn_Chat(input_.text(), 0);
-    onNoSendClick();
+    if (GameNetDelegate::sharedDelegate()->CS_Horn_Chat(input_.text(), 0)) onNoSendClick();
 }
 
 void CPanelChatArea::onNoSendClick() {
