@@ -104,13 +104,14 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     }
 
     Askers::getInstance()->beginReply(head.seq ? head.seq : answered_.seq);
-    if (head.ret != 0 || PlaceOnServer::get().letsIn(answered_)) {
-        Allowed allowed = askAboutMessage(head, std::string(body, length));
-        if (head.ret != 0)
-            handleError(head.cmd, head.ret, allowed.toast);
-        else if (allowed.handler)
-            NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
-    }
+    PlaceOnServer& place = PlaceOnServer::get();
+    if (head.ret == 0) place.answered(answered_);
+    const Allowed allowed =
+        head.ret != 0 || place.letsIn() ? askAboutMessage(head, std::string(body, length)) : Allowed();
+    if (head.ret != 0)
+        handleError(head.cmd, head.ret, allowed.toast);
+    else if (allowed.handler)
+        NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
     Askers::getInstance()->endReply();
 }
 

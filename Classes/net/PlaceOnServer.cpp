@@ -45,18 +45,18 @@ PlaceOnServer& PlaceOnServer::get() {
 }
 
 // From one shared place to the next, the last one asked for is meant.
-bool PlaceOnServer::letsIn(const RequestsUnderWay::Request& answered) {
+void PlaceOnServer::answered(const RequestsUnderWay::Request& request) {
+    letsIn_ = true;
     for (int enter : {kEnterHome, kEnterCouplesHome, kEnterCourtyard, kEnterMap}) {
-        if (answered.cmd != enter) continue;
+        if (request.cmd != enter) continue;
         const int leave = kWaysOut.at(enter);
-        if (GameNetDelegate::sharedDelegate()->isUnderWay(leave)) return false;  // has left again
-        if (!isAwaited() && !isInSharedPlace()) {
+        const bool hasLeft = GameNetDelegate::sharedDelegate()->isUnderWay(leave);
+        letsIn_ = !hasLeft && (isAwaited() || isInSharedPlace());
+        if (letsIn_)
+            wayIn_ = request;
+        else if (!hasLeft)
             send(leave, "");
-            return false;
-        }
-        wayIn_ = answered;
     }
-    return true;
 }
 
 void PlaceOnServer::lost(const RequestsUnderWay::Request& request) {

@@ -11,13 +11,16 @@ class PlaceOnServer {
 public:
     static PlaceOnServer& get();
 
-    // False for a way into a place that the player doesn't want any more: the server is told that they are out again.
-    bool letsIn(const RequestsUnderWay::Request& answered);
+    // A way into a place that the player doesn't want any more leads nowhere: the server is told that they are out
+    // again. What such an answer tells of the player's belongings counts all the same.
+    void answered(const RequestsUnderWay::Request& request);
+    bool letsIn() const { return letsIn_; }  // by the answer at hand
     void lost(const RequestsUnderWay::Request& request);
     void tellAnew();  // once the server knows the player again
     bool isToBeTold() const { return !waysOut_.empty(); }
 
 private:
+    bool letsIn_ = true;
     RequestsUnderWay::Request wayIn_;  // to where the player is
     std::set<int> waysOut_;            // of the places that were on the way
 };

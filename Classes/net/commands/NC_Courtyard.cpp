@@ -12,6 +12,7 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
@@ -35,6 +36,7 @@ bool CS_Courtyard_enter(int userId) {
 }
 
 void SC_Courtyard_Enter(const homeproto::sc_courtyard_enter& reply) {
+    if (!PlaceOnServer::get().letsIn()) return;
     auto owner = shareprotoAnalysis::user_info_t(reply.owner_info(), reply.owner_cloths());
     owner->plant_pot_num = potCount(reply.owner_info().plant_pot_num());
     owner->steward_nick = reply.owner_info().steward_nick();

@@ -7,6 +7,7 @@
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/commands/NC_Flower.h"
 #include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -67,6 +68,7 @@ static Surroundings homeOf(const homeproto::home_player_info_t& owner, const hom
 }
 
 static void enter(Surroundings home) {
+    if (!PlaceOnServer::get().letsIn()) return;
     constexpr int kFromHomeToHome = 988;
     if (whereIsThePlayer() == Whereabouts::Home) EXTestZoomControllerLayer::setCallBackIndex(kFromHomeToHome);
     MyTools::GetInstance()->arrive(std::move(home));

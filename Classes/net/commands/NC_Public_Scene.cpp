@@ -11,6 +11,7 @@
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
@@ -121,6 +122,7 @@ static Surroundings buildMap(int mapId, int copy,
 }
 
 void SC_Public_Scene_Enter(const sceneproto::sc_enter_scene& reply) {
+    if (!PlaceOnServer::get().letsIn()) return;
     constexpr int kLastMap = 99;  // beyond it the world's number would mean another kind of world
     const auto map = static_cast<int>(reply.id()), copy = static_cast<int>(reply.id() >> 32);
     if (map < 0 || map > kLastMap) return logWarning("The town has no map %d", map);
