@@ -78,5 +78,8 @@ const std::vector<PlayerState::Furniture>& simpleRoom() {
 std::vector<PlayerState::Furniture> furnishSimply(PlayerState& player) { return putUp(player, simpleRoom()); }
 
 void furnishBarely(PlayerState& player, uint32_t room) {
+    for (uint32_t piece : {kWallpaper, kFloor, kDoor})  // from what the player has in store, if there is any
+        if (player.count(piece) > std::ranges::count(player.furniture, piece, &PlayerState::Furniture::furnitureId))
+            player.give(piece, -1);
     putUp(player, {{0, kWallpaper, room, 0, 0, 0, 0}, {0, kFloor, room, 0, 0, 0, 0}, {0, kDoor, room, 0, 4, 0, 0}});
 }
