@@ -18,10 +18,14 @@ void hundredLinesInOneFrame(benchmark::State& state) {
     auto* chat = CChatProxy::getInstance();
     chat->openPanel(director().getRunningScene(), CChatProxy::ChatChannel_World);
     int number = 0;
+    CChatProxy::chatInfo line;
+    line.userId = 20'001;
+    line.name = "朱诺";
     auto burst = [&] {
-        for (int i = 0; i < 100; ++i)
-            chat->addHistory({.userId = 20'001, .name = "朱诺", .context = "今天去哪儿玩？" + std::to_string(++number)},
-                             CChatProxy::ChatChannel_World);
+        for (int i = 0; i < 100; ++i) {
+            line.context = "今天去哪儿玩？" + std::to_string(++number);
+            chat->addHistory(line, CChatProxy::ChatChannel_World);
+        }
         game.frames();
     };
     burst();
