@@ -1,7 +1,9 @@
 #include "engine/io/Package.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
-#include <cstdio>
 #include <cstring>
 #include <mutex>
 #include <vector>
@@ -19,32 +21,37 @@ class IFileStream {
 public:
     virtual bool open(const std::string& path) = 0;
     virtual uint64_t size() const = 0;
-    virtual bool seek(uint64_t position) = 0;
-    virtual std::size_t read(void* buffer, std::size_t count) = 0;
+    virtual std::size_t read(uint64_t position, void* buffer, std::size_t count) = 0;
     virtual ~IFileStream() = default;
 };
 
 class FileStreamFile : public IFileStream {
 public:
     ~FileStreamFile() override {
-        if (file_) std::fclose(file_);
+        if (file_ >= 0) close(file_);
     }
 
     bool open(const std::string& path) override {
-        file_ = std::fopen(path.c_str(), "rb");
-        if (!file_) return false;
-        std::setvbuf(file_, nullptr, _IONBF, 0);  // reads are large and come from all over the file
-        off_t end = fseeko(file_, 0, SEEK_END) == 0 ? ftello(file_) : -1;
+        file_ = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+        const off_t end = file_ < 0 ? -1 : lseek(file_, 0, SEEK_END);
         if (end < 0) return false;
         size_ = static_cast<uint64_t>(end);
         return true;
     }
     uint64_t size() const override { return size_; }
-    bool seek(uint64_t position) override { return fseeko(file_, static_cast<off_t>(position), SEEK_SET) == 0; }
-    std::size_t read(void* buffer, std::size_t count) override { return std::fread(buffer, 1, count, file_); }
+    std::size_t read(uint64_t position, void* buffer, std::size_t count) override {
+        std::size_t done = 0;
+        while (done < count) {
+            const ssize_t got =
+                pread(file_, static_cast<char*>(buffer) + done, count - done, static_cast<off_t>(position + done));
+            if (got <= 0) break;
+            done += static_cast<std::size_t>(got);
+        }
+        return done;
+    }
 
 private:
-    std::FILE* file_ = nullptr;
+    int file_ = -1;
     uint64_t size_ = 0;
 };
 
@@ -60,8 +67,8 @@ public:
         return asset_ != nullptr;
     }
     uint64_t size() const override { return static_cast<uint64_t>(asset_->size()); }
-    bool seek(uint64_t position) override { return asset_->seek(static_cast<int64_t>(position)); }
-    std::size_t read(void* buffer, std::size_t count) override {
+    std::size_t read(uint64_t position, void* buffer, std::size_t count) override {
+        if (!asset_->seek(static_cast<int64_t>(position))) return 0;
         auto* to = static_cast<char*>(buffer);
         std::size_t done = 0;
         while (done < count) {
@@ -85,7 +92,7 @@ public:
     bool contains(uint64_t offset, uint64_t count) const { return count <= size_ && offset <= size_ - count; }
     bool read(uint64_t offset, void* buffer, std::size_t count) {
         std::lock_guard lock(mutex_);
-        return contains(offset, count) && stream_->seek(offset) && stream_->read(buffer, count) == count;
+        return contains(offset, count) && stream_->read(offset, buffer, count) == count;
     }
 
 private:
