@@ -147,7 +147,7 @@ void GameNetDelegate::loseRequests() {
     }
 }
 
-// A chat line, a friend request and the like leave the player free to go on.
+// A line to friends, a flower and the like leave the player free to go on.
 static bool playerWaitsFor(int cmd) {
     const auto [stake, telling] = NC_Notification::getRule(cmd);
     return stake == Stake::Belongings || (stake == Stake::Once && telling == 0);
