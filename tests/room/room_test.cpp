@@ -329,6 +329,13 @@ TEST_F(EmptyStage, TheStorysWorldIsDraggedAndSnapsBackToItsMiddle) {
     play(0.5f);
     EXPECT_EQ(root->getPosition(), released) << "no glide";
 
+    view().touchBegan(0, {200, 500});
+    view().touchBegan(1, {500, 800});
+    for (int finger : {0, 1}) view().touchMoved(finger, finger ? Point(502, 800) : Point(202, 500));
+    frames();
+    EXPECT_LT(root->getPosition().distance(released), 5) << "only the first finger drags";
+    for (int finger : {1, 0}) view().touchEnded(finger, {});
+
     root->setPosition(10, -200);
     frames();
     EXPECT_EQ(root->getPosition(), Point(-704, -456));
