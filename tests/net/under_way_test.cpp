@@ -3,7 +3,6 @@
 #include "Classes/story/StoryProgress.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/features/rooms/Share.h"
-#include "online.pb.h"
 #include "tests/fixtures/Online.h"
 #include "tests/fixtures/Stage.h"
 
@@ -238,9 +237,7 @@ TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
 
 TEST_F(BrokenLine, ALogoutByTheServerEndsTheLine) {
     enterGame();
-    onlineproto::sc_leave_srv push;
-    push.set_flag(1);
-    server.push(1003, push);
+    steps("push 1003");
     playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
 }
 
