@@ -5,6 +5,7 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/fitting/photo/ShareScene.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
@@ -243,6 +244,9 @@ TEST_F(AtHome, AfterALostSaveTheRoomIsAsTheServerHasIt) {
         const int before = server.connections(), stood = standing(kChair);
         server.stopAfter(1);
         tap("homeUI_saveBTN");
+        playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+        tap("homeUI_saveBTN");
+        EXPECT_EQ(lastToast(), "正在重新连接，请稍候");
         playUntil([&] { return server.connections() > before; }, "another connection");
         waitFor("iconUI_builtBTN");
         settle();
