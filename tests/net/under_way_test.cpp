@@ -3,6 +3,7 @@
 #include "Classes/story/StoryProgress.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/features/rooms/Share.h"
+#include "online.pb.h"
 #include "tests/fixtures/Online.h"
 #include "tests/fixtures/Stage.h"
 
@@ -253,7 +254,9 @@ TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
 
 TEST_F(BrokenLine, ALogoutByTheServerEndsTheLine) {
     enterGame();
-    steps("push 1003");
+    onlineproto::sc_leave_srv push;
+    push.set_flag(1);
+    server.push(1003, push);
     playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
 }
 
