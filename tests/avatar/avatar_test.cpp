@@ -475,12 +475,16 @@ TEST_F(Avatars, ATapOnSomebodyCountsFromEverySide) {
         for (Armature* each : {avatar->getSkeleton(), avatar->getSkeletonBack()}) each->setVisible(each == shown);
         for (float side : {1.f, -1.f}) {
             shown->setScaleX(side * std::abs(shown->getScaleX()));
-            for (Point body : {Point(0, 60), Point(-12, 90), Point(12, 90), Point(0, 120)})
-                EXPECT_TRUE(avatar->isTouchOnPlayer(avatar->getPosition() + body))
-                    << shown->getName() << side << toText(body);
-            for (Point beside : {Point(-70, 60), Point(70, 60)})
-                EXPECT_FALSE(avatar->isTouchOnPlayer(avatar->getPosition() + beside))
-                    << shown->getName() << side << toText(beside);
+            for (Point seat : {Point(), Point(-67, 52)}) {
+                shown->setPosition(seat);
+                const Point feet = avatar->getPosition() + seat;
+                for (Point body : {Point(0, 60), Point(-12, 90), Point(12, 90), Point(0, 120)})
+                    EXPECT_TRUE(avatar->isTouchOnPlayer(feet + body))
+                        << shown->getName() << side << toText(seat) << toText(body);
+                for (Point beside : {Point(-70, 60), Point(70, 60)})
+                    EXPECT_FALSE(avatar->isTouchOnPlayer(feet + beside))
+                        << shown->getName() << side << toText(seat) << toText(beside);
+            }
         }
     }
 }
