@@ -538,6 +538,23 @@ TEST_F(Decorating, ATapOnTheHandleMovesNothing) {
     }
 }
 
+TEST_F(Decorating, APinchOverAPieceMovesNothing) {
+    for (int itemId : {kSofa, kCarpet, kWindow}) {
+        const Ref<virtualFurniture> item = piece<virtualFurniture>(itemId);
+        const Point tile = record(itemId)->tiledPoint, middle = director().toView(middleOf(item) - Point(0, 3));
+        for (float side : {-24, 24}) {
+            const Point fingers[] = {middle + Point(side, 0), middle - Point(side, 0)};
+            for (int finger : {0, 1}) view().touchBegan(finger, fingers[finger]);
+            frames();
+            ASSERT_TRUE(item->isLifted()) << itemId;
+            for (int finger : {1, 0}) view().touchEnded(finger, fingers[finger]);
+            frames();
+            EXPECT_EQ(record(itemId)->tiledPoint, tile) << itemId;
+        }
+        room()->placeSelectedGroundItem(nullptr);
+    }
+}
+
 TEST_F(Decorating, TheHandleDragsAPieceThatWasNeverTouched) {
     auto* spare = record(kChair, 0);
     spare->tiledPoint = {6, 6};

@@ -53,6 +53,11 @@ public:
                (PlaceOnServer::get().isToBeTold() ||
                 std::ranges::any_of(kSavesAndWaysIn, [](int cmd) { return server()->isUnderWay(cmd); }));
     }
+    bool ccTouchBegan(Touch* touch) override {
+        const bool rests = Layer::ccTouchBegan(touch);
+        if (rests && !server()->isConnected()) tipS::createWithXml("uiLayer_tipReconnecting");
+        return rests;
+    }
 };
 
 }  // namespace
