@@ -316,6 +316,35 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
     EXPECT_EQ(kept(1).name, "客厅");
 }
 
+TEST_F(AtHome, TheLockIsAsTheServerHasItAndOutlivesANewName) {
+    auto lock = [&] {
+        act({"homeUI_shezhi", "lockOff"});
+        keyIn("1234");
+        act({"确定"});
+    };
+    open("room");
+    server.refuse(1049);
+    lock();
+    server.behave(1049);
+    play(1);
+    lock();  // which is off as yet
+    EXPECT_EQ(kept(1).password, 1234u);
+    act({"房间", "iconUI_setIcon", "room1"});
+    fillIn("EditBox", "新家");
+    act({"确定"});
+    EXPECT_TRUE(kept(1).name.ends_with("新家"));
+    EXPECT_EQ(kept(1).password, 1234u);
+}
+
+TEST_F(AtHome, APopupWhoseRequestDoesNotGoOutStays) {
+    open("home-expand");
+    server.stop();
+    tap("扩建");
+    play(0.2f);
+    EXPECT_TRUE(find("popupHomeExpandLayer"));
+    server.start();
+}
+
 TEST_F(AtHome, OnlyALockedHomeAsksForAPassword) {
     open("room");
     act({"iconUI_viewBTN", "homeUI_searchIcon"});
