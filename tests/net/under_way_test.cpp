@@ -274,6 +274,12 @@ TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
     play(1);
     server.behave(10008);
     playUntil([&] { return homeOnServer() == 0; }, "the server to know that the player is out");
+
+    open("room");
+    server.hangUp();
+    play(0.5f);
+    NativeSceneManager::enterMain();  // while there is no line
+    playUntil([&] { return homeOnServer() == 0; }, "the server to be told when there is one again");
 }
 
 TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
