@@ -83,8 +83,11 @@ TEST_F(Courting, OneWishADay) {
     EXPECT_EQ(server.player()->share<CoupleShare>().wish, "一起看星星");
     play(3);
     EXPECT_TRUE(find("23:59:5"));
-    play(60);
+    play(65);
     EXPECT_TRUE(find("23:58:5"));
+    device.now += 3600 * 1000;  // the phone slept
+    play(2);
+    EXPECT_TRUE(find("22:58:5"));
     tap(wish);
     settle();
     EXPECT_EQ(server.received(1152), 1);

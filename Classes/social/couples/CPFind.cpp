@@ -5,6 +5,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/CCommonStringFunction.h"
+#include "Classes/core/util/Clock.h"
 #include "Classes/core/util/OneLine.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -78,13 +79,15 @@ void CPFind::refreshSign() { showLabels(root_[kLabels], MyTools::GetInstance()->
 void CPFind::refreshHopeCD() {
     unscheduleAll();
     const int left = MyTools::GetInstance()->hopeSetCd;
+    nextWishAt_ = time_get_current_time_with_server_long() + left;
     root_[kCooldown].show(left > 0).text(CCommonStringFunction::secondToHMSString(left, ":"));
     root_[kSendWish].enable(left <= 0);
     if (left > 0) schedule(method(this, &CPFind::onFreeTime), 1);
 }
 
 void CPFind::onFreeTime() {
-    --MyTools::GetInstance()->hopeSetCd;
+    MyTools::GetInstance()->hopeSetCd =
+        static_cast<int>(std::max(nextWishAt_ - time_get_current_time_with_server_long(), 0L));
     refreshHopeCD();
 }
 
