@@ -36,9 +36,8 @@ bool popupHouseKeeperName::init() {
 }
 
 void popupHouseKeeperName::accept() {
-    if (!CommonUtils::isNameAccept(box_.text())) return;
-    GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(box_.text());
-    close();
+    if (CommonUtils::isNameAccept(box_.text()) && GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(box_.text()))
+        close();
 }
 
 void popupHouseKeeperName::inputRandomName() {

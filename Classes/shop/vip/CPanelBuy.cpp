@@ -105,18 +105,19 @@ void CPanelBuy::onBuyBtnClick() {
     auto* net = GameNetDelegate::sharedDelegate();
     const int type = order().getBuyType();
     const int gate = order().getgateId(), mission = order().getmissionId(), kind = order().getmissionType();
+    bool sent = false;
     if (type == VIP_RESTRICTION_ELITETIME) {
-        net->CS_buy_faerie_times(gate, mission, kind);
+        sent = net->CS_buy_faerie_times(gate, mission, kind);
     } else if (type == PAY_RECOMMEND_CLOTHES) {
         if (!CommonUtils::isCostEnoughAddBuyNode(currencyOfClothes(), order().getmoneyValue(), true)) return;
         const int index = order().getpayIndex();
         logLine("gateId = %d, missionId = %d, missionType = %d, buyIndex = %d", gate, mission, kind, index);
-        net->CS_buy_mission_recommend(gate, mission, kind, index);
+        sent = net->CS_buy_mission_recommend(gate, mission, kind, index);
     } else {
         if (type == VIP_RESTRICTION_BUYARENA) TalkingDataManager::onArenaEvent("Arena_15");
-        net->CS_vip_buy_privilege(type);
+        sent = net->CS_vip_buy_privilege(type);
     }
-    finish();
+    if (sent) finish();
 }
 
 void CPanelBuy::onCancelBtnClick() {
