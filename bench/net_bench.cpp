@@ -1,4 +1,4 @@
-// What a packet costs, beside what the protocol's cipher and messages cost by themselves.
+// What a packet costs on its whole way, beside the plain use of the protocol's cipher and messages.
 #define OPENSSL_SUPPRESS_DEPRECATED
 #include <openssl/rc4.h>
 
@@ -63,7 +63,7 @@ static void packets(benchmark::State& state) {
             if (i % 100 == 0) drainReleasePool();  // a new frame
         }
     };
-    state.counters["times their cipher and messages"] = timesAsLong(state, throughTheClient, cipherAndMessagesAlone);
+    atMost(state, "times their cipher and messages", timesAsLong(state, throughTheClient, cipherAndMessagesAlone), 1);
     drainReleasePool();
     setPlatform(nullptr);
 }

@@ -122,7 +122,6 @@ void AreanUILayer::refreshOpponents() {
         tipS::create(text("AreanRefreshWarn", left));
         return;
     }
-    arena()->cleanEmenyMap();
     arena()->beginSearchEmeny();
     arena()->requestOpponents();
 }
@@ -135,10 +134,8 @@ void AreanUILayer::showDuelsDone(int duels) {
 }
 
 void AreanUILayer::nextChallenge() {
-    if (arena()->getChallengeTime() != searchEmenyDat::kDuelsOnSubject) return;
-    if (!GameNetDelegate::sharedDelegate()->CS_Arena_Enter()) return;
-    arena()->setChallengeEmenyId(0);
-    arena()->cleanEmenyMap();
+    if (arena()->getChallengeTime() == searchEmenyDat::kDuelsOnSubject)
+        GameNetDelegate::sharedDelegate()->CS_Arena_Enter();
 }
 
 // ---- After a duel

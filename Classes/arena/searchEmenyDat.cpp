@@ -59,6 +59,8 @@ bool searchEmenyDat::BeginChallenge(int level) {
 void searchEmenyDat::showSearchEmenyLayer() {
     recordScore();
     if (AreanHelloWorld::getAreanHelloWorld()) {
+        setChallengeEmenyId(0);
+        cleanEmenyMap();
         setNeedSearchEmeny(true);
         enterAreanRoom();
     } else {

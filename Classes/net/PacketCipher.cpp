@@ -5,6 +5,7 @@
 #include <openssl/rc4.h>
 
 #include <cstdlib>
+#include <vector>
 
 #include "Classes/core/player/MyTools.h"
 #include "engine/base/Format.h"
@@ -14,26 +15,37 @@ constexpr unsigned kFirstOnlineCommand = 1000, kReloginCommand = 1041;
 
 namespace {
 
-// What the settings say, ready to use: setting up the cipher takes longer than enciphering a small body.
+// What the settings say, ready to use.
 struct Cipher {
     unsigned version = 0;
     bool hasKey = false;
-    RC4_KEY fresh{};
+    RC4_KEY key{};
+    std::vector<unsigned char> stream;  // what was drawn from the key: every body is enciphered from its beginning
     uint32_t c1 = 0, c2 = 0;
 };
 
-const Cipher& cipher() {
+Cipher& cipher() {
     static Cipher cipher;
     Settings& settings = Settings::get();
     if (cipher.version == settings.getVersion()) return cipher;
     cipher.version = settings.getVersion();
     const std::string& key = settings.text("cipher.key");
     cipher.hasKey = !key.empty();
+    cipher.stream.clear();
     if (cipher.hasKey)
-        RC4_set_key(&cipher.fresh, static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(key.data()));
+        RC4_set_key(&cipher.key, static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(key.data()));
     cipher.c1 = static_cast<uint32_t>(std::strtoul(settings.text("cipher.c1").c_str(), nullptr, 0));
     cipher.c2 = static_cast<uint32_t>(std::strtoul(settings.text("cipher.c2").c_str(), nullptr, 0));
     return cipher;
+}
+
+const unsigned char* keyStream(std::size_t length) {
+    Cipher& own = cipher();
+    if (const std::size_t drawn = own.stream.size(); drawn < length) {
+        own.stream.resize(length);
+        RC4(&own.key, length - drawn, &own.stream[drawn], &own.stream[drawn]);
+    }
+    return own.stream.data();
 }
 
 uint32_t fold(uint32_t sum, uint32_t byte, uint32_t c1, uint32_t c2) {
@@ -55,10 +67,10 @@ bool isEnciphered(unsigned cmd) {
 
 // Four passes over one key stream that runs on.
 void encrypt_msg(char* body, std::size_t length) {
-    if (length == 0 || !cipher().hasKey) return;
-    auto* bytes = reinterpret_cast<unsigned char*>(body);
-    RC4_KEY state = cipher().fresh;
-    for (int pass = 0; pass < 4; ++pass) RC4(&state, length, bytes, bytes);
+    if (!cipher().hasKey) return;
+    const unsigned char* stream = keyStream(4 * length);
+    for (int pass = 0; pass < 4; ++pass, stream += length)
+        for (std::size_t i = 0; i < length; ++i) body[i] ^= static_cast<char>(stream[i]);
 }
 
 void decrypt_msg(char* body, std::size_t length) { encrypt_msg(body, length); }

@@ -38,6 +38,12 @@ void putOnFloor(virtualHelloWorld& room, virtualPlayer* avatar, Point tile) {
     avatar->refreshZOrder();
 }
 
+void createOthers(virtualHelloWorld& room) {
+    for (const RoomUser& user : std::vector(MyTools::GetInstance()->roomUsers))
+        if (!MyTools::isSelfUserId(user.userId) && user.userId != kHousekeeper)
+            room.createOtherPlayerWithId(user.userId);
+}
+
 }  // namespace
 
 RoomUser room_people::self(const Outfit& clothes) {
@@ -98,6 +104,10 @@ virtualPlayer* virtualHelloWorld::createOtherPlayerWithId(int userId) {
     virtualPlayer* avatar =
         room_people::create(*this, *user, placed ? grid::tile(user->x, user->y) : getRandomCanPlaceTiledPoint());
     getOtherPlayerArr()->add(avatar);
+    if (groundItem* furniture = user->furnitureUid ? getGroundItem(user->furnitureUid) : nullptr) {
+        avatar->setTargetGroundItem(furniture);
+        avatar->takeSeat(user->seat);
+    }
     return avatar;
 }
 
@@ -125,23 +135,18 @@ void virtualHelloWorld::createHouseKeeper() {
 }
 
 void virtualHelloWorld::initPlayerData() {
-    MyTools* tools = MyTools::GetInstance();
-    if (tools->findRoomUser(MyTools::getSelfUserId())) {
+    if (MyTools::GetInstance()->findRoomUser(MyTools::getSelfUserId())) {
         createSelf();
-        if (const virtualPlayer* self = getPlayer1()) virtualPlayer::reportPlace(self->getTiledPoint());
+        if (virtualPlayer* self = getPlayer1()) {
+            self->recordPlace(self->getTiledPoint());
+            virtualPlayer::reportPlace(self->getTiledPoint());
+        }
     }
-    for (const RoomUser& user : std::vector(tools->roomUsers)) {
-        virtualPlayer* avatar = MyTools::isSelfUserId(user.userId) ? nullptr : createOtherPlayerWithId(user.userId);
-        groundItem* furniture = user.furnitureUid ? getGroundItem(user.furnitureUid) : nullptr;
-        if (!avatar || !furniture) continue;
-        avatar->setTargetGroundItem(furniture);
-        avatar->takeSeat(user.seat);
-    }
+    createOthers(*this);
 }
 
 void virtualHelloWorld::refreshAllPlayer() {
-    MyTools* tools = MyTools::GetInstance();
-    if (const RoomUser* user = tools->findRoomUser(MyTools::getSelfUserId())) {
+    if (const RoomUser* user = MyTools::GetInstance()->findRoomUser(MyTools::getSelfUserId())) {
         const Point listed = grid::tile(user->x, user->y);
         const Point tile = checkIsWalkable(listed) ? listed : getRandomCanPlaceTiledPoint();
         createSelf();
@@ -152,8 +157,7 @@ void virtualHelloWorld::refreshAllPlayer() {
             virtualPlayer::reportPlace(tile);
         }
     }
-    for (const RoomUser& user : std::vector(tools->roomUsers))
-        if (!MyTools::isSelfUserId(user.userId) && user.userId != kHousekeeper) createOtherPlayerWithId(user.userId);
+    createOthers(*this);
 }
 
 void virtualHelloWorld::initNewPlayer(int userId, int x, int y, const std::vector<int>& clothUniqueIds,

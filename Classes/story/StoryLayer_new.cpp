@@ -74,10 +74,9 @@ StoryLayer_new* StoryLayer_new::running() { return child<StoryLayer_new>(uiLayer
 
 bool StoryLayer_new::init() {
     if (!Layer::init()) return false;
-    const float bottom = screenBottom();
     dimLayer = ui().addColor({0, 0, 0, 100}).z(-3).hide();
-    ui().addFrame("Input_frame.png", {593, 208}, {320, bottom + 160}).insets(60);
-    dialogRichText = ui().add(RichText::create(), {320, bottom + 110}).size({540, 200});
+    bubble = ui().addFrame("Input_frame.png", {593, 208}, {320, screenBottom() + 160}).insets(60);
+    dialogRichText = ui().add(RichText::create(), {320, screenBottom() + 110}).size({540, 200});
     setTouchPriority(-1280);
     setTouchEnabled(true);
     if (const HelloWorld_new* room = ZoomControllerLayer::runningRoom())

@@ -76,6 +76,7 @@ private:
 
     static void showWholeScreen(const Ui& sprite, const std::string& picture);
     void showTalkPictures();
+    void fitBubble();
     void showSpeaker();
     void beginText(const std::string& text);
     void typePiece(RichText* into, Color3 plain);
@@ -90,7 +91,7 @@ private:
     std::string taskTarget;
     Ref<Array> storyClothes, houseClothes_;
 
-    Ui dimLayer, frameSprite, zoomSprite, speakerSpine, nameLabel, buttons_, backdropSprite;
+    Ui dimLayer, bubble, frameSprite, zoomSprite, speakerSpine, nameLabel, buttons_, backdropSprite;
 
     std::string dialogText;     // being typed: a talk, or a line of the black screen
     std::size_t wordIndex = 0;  // in bytes

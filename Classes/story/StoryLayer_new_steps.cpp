@@ -52,10 +52,10 @@ void perform(ZoomControllerLayer& root, HelloWorld_new& room, const StoryStep& s
 
     if (walks) {
         story::rememberPlace(step.speakerId, parseTile(step.movie), wasThere);
-        if (step.location.empty()) actor->placeOn(actor->getTiledPoint());
+        actor->freeFurnitureClaim();
         return actor->netCallbackPlayerLogic(parseTile(step.movie), nullptr, step.background, true, false);
     }
-    if (speaks || !step.location.empty()) {
+    if (!step.location.empty()) {
         story::rememberPlace(step.speakerId, start, wasThere);
         actor->placeOn(start);
     }
@@ -74,7 +74,6 @@ void place(ZoomControllerLayer& root, HelloWorld_new& room, const StoryStep& ste
     story::rememberPlace(step.speakerId, parseTile(step.movie), true);
     if (player_new* actor = room.findCharacter(step.speakerId)) {
         actor->stopWandering();
-        actor->leaveSeatAhead();
         actor->playAnimationHuXi();
         actor->placeOn(parseTile(step.movie));
         root.cameraFollowTargetNPC(actor);

@@ -4,6 +4,7 @@
 
 #include "Classes/avatar/DressRules.h"
 #include "Classes/avatar/FastCombineTextureManager.h"
+#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -23,6 +24,7 @@ namespace {
 
 enum Side { kLeft = 1, kRight = 2 };
 constexpr float kTypingInterval = 0.1f;
+constexpr float kTalkSize = 28;
 
 // A character that is drawn as a dressed player figure.
 constexpr std::string_view kGirlCharacter = "main3", kBoyCharacter = "main4";
@@ -88,6 +90,7 @@ bool isFlagSet(const std::vector<std::string>& flags, int index) { return flags.
 void StoryLayer_new::setNextDialog() {
     if (getEventType() == kNoStep) return;
     showTalkPictures();
+    fitBubble();
     showSpeaker();
     dialogRichText.as<RichText>()->removeAllElements();
     textColor = ink::kSlate;
@@ -97,8 +100,10 @@ void StoryLayer_new::setNextDialog() {
 
 void StoryLayer_new::showWholeScreen(const Ui& sprite, const std::string& picture) {
     const float toCoverTallScreens = std::max(1.f, (screenTop() - screenBottom()) / 1136);
-    auto* shown = sprite.show().scale(toCoverTallScreens).as<Sprite>();
-    if (shown->setPicture(picture)) shown->setTexture(shown->getTexture(), {0, 0, 640, 1136});
+    auto* shown = sprite.scale(toCoverTallScreens).as<Sprite>();
+    const bool exists = shown->setPicture(picture);
+    if (exists) shown->setTexture(shown->getTexture(), {0, 0, 640, 1136});
+    shown->setVisible(exists);
 }
 
 void StoryLayer_new::showTalkPictures() {
@@ -112,13 +117,22 @@ void StoryLayer_new::showTalkPictures() {
     zoom(zoomSprite, step().time);
 }
 
+// A text of more than four lines makes it higher.
+void StoryLayer_new::fitBubble() {
+    constexpr float kRoom = 146;
+    const RichText* whole = createRichTextLabel(step().talk, nullptr, {}, {}, {540, 200}, {.fontSize = kTalkSize});
+    const float more = std::max(whole->getTextHeight() - kRoom, 0.f);
+    bubble.size({593, 208 + more}).at(320, screenBottom() + 160 + more / 2);
+    dialogRichText.at(320, screenBottom() + 110 + more);
+}
+
 void StoryLayer_new::showSpeaker() {
     const StoryStep& talk = step();
     const int side = std::atoi(talk.location.c_str());
-    const float bottom = screenBottom();
-    nameLabel.text(talk.speakerName);
-    if (side == kLeft) nameLabel.anchor(0, 0.5f).at(50, bottom + 230);
-    if (side == kRight) nameLabel.anchor(1, 0.5f).at(590, bottom + 230);
+    const float bottom = screenBottom(), nameHeight = bubble.position().y + bubble.middle().y - 34;
+    nameLabel.text(talk.speakerName).fit({540, 40});
+    if (side == kLeft) nameLabel.anchor(0, 0.5f).at(50, nameHeight);
+    if (side == kRight) nameLabel.anchor(1, 0.5f).at(590, nameHeight);
 
     speakerSpine.remove();
     if (!talk.showsFigure && !isPortrait(talk.picture)) return;
@@ -150,7 +164,7 @@ void StoryLayer_new::typePiece(RichText* into, Color3 plain) {
     const story::Piece piece = story::readPiece(dialogText, wordIndex, story::Nicknames::stored(), plain);
     wordIndex += piece.length;
     textColor = piece.color.value_or(textColor);
-    const Ui label = Label::create(piece.text, fonts::kHelvetica, 28);
+    const Ui label = Label::create(piece.text, fonts::kHelvetica, kTalkSize);
     if (into) into->addElement(label.color(textColor), richElementTag++);
 }
 

@@ -47,7 +47,8 @@ void ZoomController::registerWithTouchDispatcher() {
 }
 
 bool ZoomController::ccTouchBegan(Touch* touch) {
-    if (!touch) return false;
+    if (!touch || finger_) return false;
+    finger_ = touch;
     touchStart_ = touch->getLocation();
     target_ = getParent();
     if (auto* root = dynamic_cast<ZoomControllerLayer*>(getParent())) root->cameraStopFollowTargetNPC();
@@ -61,6 +62,7 @@ void ZoomController::ccTouchMoved(Touch* touch) {
 }
 
 void ZoomController::ccTouchEnded(Touch* touch) {
+    finger_ = nullptr;
     if (!target_ || touch->getLocation().distance(touchStart_) >= kShortestDrag) return;
     recordScrollPoint(touch);
     endScroll(target_->toNode(touch));

@@ -19,7 +19,7 @@ public:
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
-    void ccTouchCancelled(Touch*) override {}
+    void ccTouchCancelled(Touch*) override { finger_ = nullptr; }
 
 private:
     PanRange range_;

@@ -308,19 +308,18 @@ void player_new::stopWandering() {
 }
 
 void player_new::placeOn(Point tile) {
+    if (isInFurniturePose() && tile == getTiledPoint()) return;
+    stopAllActions();  // who arrives at a seat takes it a frame later, which would end the next order
+    freeFurnitureClaim();
+    if (isInFurniturePose()) playAnimationHuXi();
     setFinalRecordTiledPoint(tile);
     snapToRecordedTile();
     setNeedRefreshZOrder(true);
 }
 
-void player_new::leaveSeatAhead() {
-    stopAllActions();
-    if (!isInFurniturePose()) freeFurnitureClaim();
-}
-
 void player_new::storyPlayAnimation(const std::string& name, float seconds) {
     stopWandering();
-    leaveSeatAhead();
+    placeOn(getFinalRecordTiledPoint());
     if (isWalking()) stopWalkEffect();
     const bool turnsAway = name == movement::kIdleBack;
     showView(turnsAway ? View::Back : View::Front, name);

@@ -41,8 +41,7 @@ public:
 
     void stopWandering();                         // for good, and where it is
     void markWalkAsStroll() { strolls_ = true; }  // its end is nothing to the story
-    void placeOn(Point tile);
-    void leaveSeatAhead();  // who arrives at one takes it a frame later, which would end the next order
+    void placeOn(Point tile);                     // off any other seat
 
     // ---- Poses
     void refreshNPCOrientation(Node* walker, player_new* npc);  // turns that one towards the walker

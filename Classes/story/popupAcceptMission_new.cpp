@@ -26,8 +26,9 @@ void popupAcceptMission_new::showMission(const Ui& panelBg) {
     const int type = MyTools::GetInstance()->fittingRoomType;
     const StoryTask* task = room ? room->findTask(offered_.task, type) : nullptr;
     if (!task) return logLine("没有找到本地任务数据");
-    panelBg.addRichText(task->mission, {350, 80}, {213, 160},
-                        {.color = ink::kBrown, .fontSize = 32, .strokeColor = ink::kBark, .centerX = true});
+    panelBg.addRichText(
+        task->mission, {350, 80}, {213, 175},
+        {.color = ink::kBrown, .fontSize = 32, .strokeColor = ink::kBark, .centerX = true, .centerY = true});
 }
 
 // After a skip the characters still show, and the story goes on.

@@ -15,7 +15,8 @@ public:
     void addElement(Node* node, int tag = kNoTag);  // also while shown; empty labels count
     void addNewLine();
     void removeAllElements();
-    int elementCount() const;          // without the line breaks
+    int elementCount() const;  // without the line breaks
+    float getTextHeight() const { return all_.height; }
     void setNeedXCenter(bool needed);  // each line in the middle
     void setNeedYCenter(bool needed);  // all lines halfway between top and bottom
 

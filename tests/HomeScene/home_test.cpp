@@ -2,10 +2,11 @@
 
 #include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/fitting/photo/ShareScene.h"
 #include "Classes/room/RoomStage.h"
-#include "Classes/room/furniture/virtualFurniture.h"
+#include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "demo/features/avatars/Share.h"
@@ -369,6 +370,23 @@ TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
     me()->clearFriendList();  // a fetched list only adds to it
     go({"iconUI_viewBTN", "homeUI_friendsIconNotWork", "btn_randomView"});
     EXPECT_EQ(me()->sc_nowUserID, kArlen);
+}
+
+TEST_F(AtHome, GuestsStayWhereTheyAreWhenTheOwnerSaves) {
+    open("home-visited");
+    const auto pieces = childrenOf<groundItem>(room()->getGroundItemsLayer());
+    homeproto::sc_home_interactive sits;
+    sits.set_userid(kJuno);
+    sits.set_id((*std::ranges::find(pieces, groundItem::kSit, &groundItem::getInteractionType))->getUniqueID());
+    sits.set_extra(1);
+    server.push(10019, sits);
+    playUntil([] { return room()->getPlayer(kJuno)->isInFurniturePose(); }, "Juno on her sofa");
+    const Weak<Node> before = room()->getPlayer1();
+    const Point tile = room()->getPlayer1()->getTiledPoint();
+    server.push(10016, homeproto::sc_home_save_furniture());
+    playUntil([&] { return !before; }, "the room anew");
+    EXPECT_TRUE(room()->getPlayer(kJuno)->isInFurniturePose());
+    EXPECT_EQ(room()->getPlayer1()->getTiledPoint(), tile);
 }
 
 TEST_F(AtHome, AnOwnersNameIsNoScript) {

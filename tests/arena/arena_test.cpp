@@ -102,8 +102,12 @@ TEST_F(Arena, OnlyThePlayersOwnLevelLeadsIntoTheRoom) {
     act("换一批");
     EXPECT_THAT(lastToast(), HasSubstr("秒后"));
     device.now += 180'000;
+    server.refuse(1061);
     act("换一批");
-    EXPECT_EQ(server.received(1061), 2);
+    EXPECT_EQ(opponents().size(), 5u) << "they stay until others come";
+    server.behave(1061);
+    act("换一批");
+    EXPECT_EQ(server.received(1061), 3);
     EXPECT_EQ(opponents().size(), 5u);
 }
 
@@ -119,10 +123,13 @@ TEST_F(Arena, TwoWinsEndASubject) {
     EXPECT_THAT(opponents(), UnorderedElementsAre(20'001, 20'002, 20'004, 20'005, 20'006));
     waitUntilGone("GameShieldLayer");
 
+    server.player()->share<ArenaShare>().score = 1'000;
     tapOpponent(*this, 20'006);
     tap("arena_kuaisutiaozhan");
     waitFor("arena_win");
     EXPECT_FALSE(duel()) << "a quick duel stays in the room";
+    settle();
+    EXPECT_EQ(arena()->getRank(), 1) << "of those who win there, too";
     waitUntilGone("GameShieldLayer");
     playUntil([] { return opponents().size() == 4; });
 
@@ -131,6 +138,10 @@ TEST_F(Arena, TwoWinsEndASubject) {
     EXPECT_THAT(lastToast(), HasSubstr("两次"));
     EXPECT_EQ(server.received(1062), 2);
 
+    server.refuse(1060);
+    act("arena_xiayitiaozhan");
+    EXPECT_EQ(opponents().size(), 4u);
+    server.behave(1060);
     act("arena_xiayitiaozhan");
     waitFor("subject2");
     playUntil([] { return opponents().size() == 5; });

@@ -3,6 +3,7 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "tests/fixtures/Stage.h"
 
@@ -122,18 +123,27 @@ TEST_F(Hub, StaminaThatWaitsShowsOnTheActivities) {
 }
 
 TEST_F(Hub, HomeGardenAndVisitsOpenWithTheirMissions) {
+    auto expectLocked = [this](std::initializer_list<const char*> buttons, const char* screen) {
+        for (const char* button : buttons) {
+            forgetToast();
+            act(button);
+            EXPECT_NE(lastToast(), "") << button;
+            EXPECT_TRUE(find(screen)) << button;
+        }
+    };
     enter();
-    for (const char* button : {"mainUI_homeIcon", "mainUI_plantIcon", "mainUI_takeParty"}) {
-        forgetToast();
-        act(button);
-        EXPECT_NE(lastToast(), "") << button;
-        EXPECT_TRUE(hub()) << button;
-    }
+    expectLocked({"mainUI_homeIcon", "mainUI_plantIcon", "mainUI_takeParty"}, "MainScene");
+    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), 1, "", 18, 0, 0);
+    waitFor("uiLayer");
+    settle();
+    expectLocked({"iconUI_gardenBTN_2", "iconUI_viewBTN"}, "uiLayer");
 }
 
 TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     enter();
     Node *first = topRight(0), *sign = topRight(1);
+    playUntil([&] { return first->isVisible() && sign->isVisible(); }, "both, which wait for a new player");
+    first->setVisible(false);
     struct {
         int signedToday, days, rewards;
         bool shown;

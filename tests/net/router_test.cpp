@@ -1,5 +1,4 @@
 // The way from request methods to builders, and from replies to handlers.
-#include "online.pb.h"
 #include "share.pb.h"
 #include "tests/fixtures/Online.h"
 
@@ -11,7 +10,7 @@ static bool build(int number, const std::string& text, const std::vector<int>& l
     taken = std::to_string(number) + text + std::to_string(list.size());
     return true;
 }
-static void handle(const onlineproto::sc_leave_srv& push) { taken = "flag " + std::to_string(push.flag()); }
+static void handle(const shareproto::cs_walk& message) { taken = "x " + std::to_string(message.x_pos()); }
 static const NC_Notification::Commands commands{{99'001, build, handle}, {99'002, nullptr, handle}};
 
 TEST(Notification, PostsTypedValuesAndParsedMessages) {
@@ -21,7 +20,7 @@ TEST(Notification, PostsTypedValuesAndParsedMessages) {
     NC_Notification::notifyNC("CS", 99'001, 5);
     EXPECT_EQ(taken, "50") << "what wasn't posted is empty";
     NC_Notification::notifyNC("SC", 99'001, std::string_view("\x08\x07"));
-    EXPECT_EQ(taken, "flag 7");
+    EXPECT_EQ(taken, "x 7");
 
     taken = "nothing";
     NC_Notification::notifyNC("CS", 99'002, 5);

@@ -329,6 +329,13 @@ TEST_F(EmptyStage, TheStorysWorldIsDraggedAndSnapsBackToItsMiddle) {
     play(0.5f);
     EXPECT_EQ(root->getPosition(), released) << "no glide";
 
+    view().touchBegan(0, {200, 500});
+    view().touchBegan(1, {500, 800});
+    for (int finger : {0, 1}) view().touchMoved(finger, finger ? Point(502, 800) : Point(202, 500));
+    frames();
+    EXPECT_LT(root->getPosition().distance(released), 5) << "only the first finger drags";
+    for (int finger : {1, 0}) view().touchEnded(finger, {});
+
     root->setPosition(10, -200);
     frames();
     EXPECT_EQ(root->getPosition(), Point(-704, -456));
@@ -527,6 +534,23 @@ TEST_F(Decorating, ATapOnTheHandleMovesNothing) {
         ASSERT_TRUE(item->isLifted()) << itemId;
         for (int taps = 0; taps < 3; ++taps) tap(reach(find("moveBtn")));
         EXPECT_EQ(record(itemId)->tiledPoint, tile) << itemId;
+        room()->placeSelectedGroundItem(nullptr);
+    }
+}
+
+TEST_F(Decorating, APinchOverAPieceMovesNothing) {
+    for (int itemId : {kSofa, kCarpet, kWindow}) {
+        const Ref<virtualFurniture> item = piece<virtualFurniture>(itemId);
+        const Point tile = record(itemId)->tiledPoint, middle = director().toView(middleOf(item) - Point(0, 3));
+        for (float side : {-24, 24}) {
+            const Point fingers[] = {middle + Point(side, 0), middle - Point(side, 0)};
+            for (int finger : {0, 1}) view().touchBegan(finger, fingers[finger]);
+            frames();
+            ASSERT_TRUE(item->isLifted()) << itemId;
+            for (int finger : {1, 0}) view().touchEnded(finger, fingers[finger]);
+            frames();
+            EXPECT_EQ(record(itemId)->tiledPoint, tile) << itemId;
+        }
         room()->placeSelectedGroundItem(nullptr);
     }
 }

@@ -1,6 +1,7 @@
 // What renews by the day or after a while follows the server's clock, whatever the device's says.
 #include "Classes/core/util/Clock.h"
 #include "Classes/social/profiles/playerInfoDat.h"
+#include "demo/features/npcs/Share.h"
 #include "demo/server/Answers.h"
 #include "engine/base/Platform.h"
 #include "tests/fixtures/Stage.h"
@@ -45,6 +46,24 @@ TEST_F(Renewal, FlowersAreGivenAgainAfterTheServersMidnight) {
     EXPECT_FALSE(giveFlower());
     setTime("2024-1-11 1:10:00");
     EXPECT_TRUE(giveFlower());
+}
+
+TEST_F(Renewal, NeighboursTakeGiftsAgainAfterTheServersMidnight) {
+    constexpr int kTea = 300'201;
+    server.player()->items[kTea] = 3;
+    server.player()->share<NpcShare>().giftsGiven = 5;
+    setTime("2024-1-10 23:30:00");
+    open("npc-gifts");
+    EXPECT_TRUE(find("0/5"));
+    tap(std::to_string(kTea));
+    setTime("2024-1-11 0:30:00");
+    tap("赠送");
+    EXPECT_THAT(lastToast(), testing::HasSubstr("用完了"));
+    server.player()->share<NpcShare>().giftsGiven = 0;
+    setTime("2024-1-11 1:10:00");
+    tap("赠送");
+    settle();
+    EXPECT_EQ(server.received(1036), 1);
 }
 
 TEST_F(Renewal, ADrawIsFreeWhenTheServerSaysSo) {

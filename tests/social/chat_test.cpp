@@ -272,13 +272,21 @@ TEST_F(Chat, TheRedPointRestsForThreeMinutes) {
     EXPECT_TRUE(lit());
 }
 
+TEST_F(Chat, TheLongestLineIsShownToItsEnd) {
+    open("chat");
+    hear(kWorld, kIvy, times(98, "长") + "完了");
+    hear(kWorld, kLark, times(30, "话"));
+    savePicture("chat-longest-line");
+    EXPECT_THAT(texts(row(1)), HasSubstr("完了"));
+}
+
 TEST_F(Chat, AnyBytesAreShownOrCut) {
     open("chat");
     for (const std::string& text : {std::string("\"%s%n<font color=red>"), std::string("##"), std::string("\xE5\xFF"),
                                     std::string(), times(5'000, "😀\n")})
         for (bool voice : {false, true}) hear(kWorld, kIvy, text, voice);
     EXPECT_EQ(rowCount(), 10);
-    EXPECT_LT(texts(row(0)).size(), 300u);
+    EXPECT_LT(texts(row(0)).size(), 600u);
     EXPECT_THAT(texts(row(8)), HasSubstr("\"%s%n<font color=red>"));
     EXPECT_FALSE(find(row(8), "播放"));
 

@@ -53,6 +53,17 @@ TEST_F(Friends, StaminaIsGivenOnceADay) {
     EXPECT_THAT(texts(row(0)), HasSubstr("23:59:"));
 }
 
+TEST_F(Friends, StaminaRestsAtOnceAndNotOnlyWhenTheServerHasToldSince) {
+    open("friends");
+    server.delay(1092);
+    const Point button = reach(find(row(0), "frdUI_powerMe"));
+    for (int times = 0; times < 2; ++times) {
+        tap(button);
+        play(1);
+    }
+    EXPECT_EQ(server.received(1028), 1);
+}
+
 TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
     open("friends");
     tap("frdUI_msgUnWork");

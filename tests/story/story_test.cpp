@@ -8,9 +8,12 @@
 #include "Classes/story/player_new.h"
 #include "Classes/story/popupAcceptMission_new.h"
 #include "Classes/story/uiLayer_new.h"
+#include "demo/play/Sight.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
+#include "engine/draw/Label.h"
 #include "engine/io/Files.h"
+#include "engine/io/Settings.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -249,6 +252,100 @@ TEST_F(Story, WhoArrivesAtASeatStillPlaysTheNextAnimation) {
     EXPECT_FALSE(room()->findCharacter(kFlorist)->isInFurniturePose());
 }
 
+// Each order comes once as the florist arrives at the seat, which is taken a frame later, and once when she sits.
+TEST_F(Story, WhoeverSitsGetsUpForTheNextOrder) {
+    enterGame();
+    writeTable("hut.xml",
+               "<huts><hut hutID='204' RoomScale='18'><item UID='9' ID='100006' X='9' Y='7' Orient='1'/></hut></huts>");
+    const struct {
+        const char* order;
+        std::optional<Point> tile;  // none: beside the seat
+    } cases[] = {{"eventID='2' Movie='12,12'", Point(12, 12)},
+                 {"eventID='3' Movie='gaoxing' Time='0.1'", {}},
+                 {"eventID='3' Movie='gaoxing' Time='0.1' Location='12,12'", Point(12, 12)},
+                 {"eventID='4' Movie='jingya_pao.png' Time='0.1' Location='12,12'", Point(12, 12)},
+                 {"eventID='11' Talk='嗯' Time='0.1' Location='12,12'", Point(12, 12)},
+                 {"eventID='12' Movie='12,12' Time='0.1'", Point(12, 12)}};
+    std::string steps;
+    for (const auto& c : cases)
+        for (const char* meanwhile : {"", "<Step eventID='0' Talk=''/>"})
+            steps += format(
+                "<Step eventID='2' NPCID='402' Movie='9,7'/>%s<Step NPCID='402' %s/><Step eventID='0' Talk='好'/>",
+                meanwhile, c.order);
+    writeTasks(task(1, kFlorist, steps));
+    enter({90101, 1});
+    beginTask();
+    const player_new* florist = room()->findCharacter(kFlorist);
+    const groundItem* seat = room()->getGroundItem(9);
+    for (const auto& c : cases) {
+        for (bool sat : {false, true}) {
+            SCOPED_TRACE(format("%s %d", c.order, sat));
+            if (sat) {
+                playUntil([] { return player()->getEventType() == StoryStep::kTalk; }, "the pause");
+                play(1);
+                EXPECT_TRUE(florist->isInFurniturePose());
+                tap(kAnywhere);
+            }
+            waitFor("好");
+            play(0.2f);
+            EXPECT_FALSE(florist->isInFurniturePose());
+            EXPECT_FALSE(seat->getFootprint().contains(florist->getTiledPoint()));
+            EXPECT_EQ(florist->getPosition(), grid::pointOfTile(c.tile.value_or(florist->getTiledPoint())));
+            EXPECT_EQ(me()->findRoomUser(kFlorist)->furnitureUid, 0) << "the seat is free";
+            tap(kAnywhere);
+        }
+    }
+}
+
+TEST_F(Story, WhoSpeaksWithoutAPlaceStaysWhereTheyAre) {
+    enterGame();
+    writeTasks(task(1, kFlorist, "<Step eventID='11' NPCID='402' Talk='嗯' Time='5'/>"));
+    enter({90101, 1});
+    beginTask();
+    play(0.5f);
+    EXPECT_EQ(tileOf(kFlorist), Point(8, 14));
+}
+
+TEST_F(Story, LongTextsStayWithinTheirFrames) {
+    enterGame();
+    auto repeat = [](const char* character, int times) {
+        std::string text;
+        while (times-- > 0) text += character;
+        return text;
+    };
+    writeTable("girltasks2.xml",
+               format("<Story><World ID='20301' hutID='204' Mx='6' My='14'><NPC><Item ID='402' X='8' Y='14'/></NPC>"
+                      "<Task ID='1' NpcID='402' IsMain='1' taskTarget='change,20301,2' Mission='%s'><Steps>"
+                      "<Step eventID='0' Location='2' name='main1,%s' Talk='%s'/></Steps></Task></World></Story>",
+                      repeat("衣", 40), repeat("店", 20), repeat("好", 100)));
+    enter({20301, 1});
+    waitUntilGone("storyBegin");
+    beginTask();
+    tap(kAnywhere);
+    savePicture("talk");
+    auto boxOf = [](const Node* node) {
+        const Point corner = node->toWorld({}), across = node->toWorld(node->getContentSize().middle() * 2) - corner;
+        return Rect(corner, {across.x, across.y});
+    };
+    const Rect frame = boxOf(find(player(), "Input_frame"));
+    int letters = 0;
+    for (const Node* shown : sight::shown(player())) {
+        const auto* label = dynamic_cast<const Label*>(shown);
+        if (!label) continue;
+        ++letters;
+        EXPECT_TRUE(frame.contains(boxOf(label).origin)) << label->getString();
+        EXPECT_LT(boxOf(label).top(), frame.top()) << label->getString();
+    }
+    EXPECT_EQ(letters, 101);
+
+    hear();
+    settle();
+    savePicture("mission");
+    const Rect button = boxOf(find("btn_accept"));
+    for (const Node* shown : sight::shown(popupAcceptMission_new::find()))
+        if (dynamic_cast<const Label*>(shown)) EXPECT_GE(boxOf(shown).origin.y, button.top());
+}
+
 TEST_F(Story, ASkipThatIsCancelledChangesNothing) {
     playAs("advanced");
     enter({20401, 2});
@@ -309,10 +406,12 @@ TEST_F(Story, AMissionWithoutAWordAfterwardsLeadsOn) {
 
 TEST_F(Story, ATalkShowsItsOwnPictureInFrontOfTheBackdrop) {
     enterGame();
-    writeTasks(task(1, kFlorist,
-                    "<Step eventID='0' Talk='一' Frame='bg_garden.png'/><Step eventID='7' Frame='garden_tall.png'/>"
-                    "<Step eventID='0' Talk='二' Frame='garden_tall.png'/><Step eventID='15' Background='petals.png'/>"
-                    "<Step eventID='0' Talk='三'/>"));
+    writeTasks(
+        task(1, kFlorist,
+             "<Step eventID='0' Talk='一' Frame='bg_garden.png'/><Step eventID='7' Frame='garden_tall.png'/>"
+             "<Step eventID='0' Talk='二' Frame='garden_tall.png'/><Step eventID='15' Background='petals.png'/>"
+             "<Step eventID='0' Talk='三'/>"
+             "<Step eventID='0' Talk='四' Frame='bg_garden.png'/><Step eventID='0' Talk='五' Frame='gone.png'/>"));
     enter({90101, 1});
     beginTask();
     hear([&] { return find("二"); });
@@ -320,6 +419,10 @@ TEST_F(Story, ATalkShowsItsOwnPictureInFrontOfTheBackdrop) {
     EXPECT_FALSE(find(player(), "bg_garden"));
     hear([&] { return find("三"); });
     EXPECT_GT(find("三")->getDrawOrder(), find("petals")->getDrawOrder());
+    Settings::get().set("pictures.plates", "");  // what is missing is missing
+    hear([&] { return find("四"); });
+    hear([&] { return find("五"); });
+    EXPECT_FALSE(find(player(), "bg_garden"));
 }
 
 TEST_F(Story, PlayerAndHousekeeperWearTheirOwnClothesInTalks) {

@@ -4,6 +4,7 @@
 #include "Classes/avatar/room/player.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/commands/RoomPresence.h"
+#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
@@ -208,6 +209,17 @@ TEST_F(TownMaps, ADigOpensABoxAndMoreDigsAreBought) {
     steps(
         "tap chanzi_pao; tap 确定; toast 购买成功; see 挖宝次数：1/5; tap outside; tap chanzi_pao; see 剩余宝藏：1个");
     EXPECT_EQ(server.player()->data(kDugOnMap1), 0b11u);
+}
+
+TEST_F(TownMaps, NobodyIsSoldDigsBeforeTheServerHasCountedThem) {
+    playInQuietTown();
+    enterGame();
+    server.delay(1007);
+    EXTestZoomControllerLayer::enterPublicScene(1);
+    waitFor("chanzi_pao");
+    play(1.5f);
+    tap("chanzi_pao");
+    playUntil([&] { return server.received(1157) == 1; }, "the dig");
 }
 
 TEST_F(TownMaps, RepliesCountForTheDigsThatWereSent) {

@@ -1,5 +1,7 @@
 #include "Classes/HomeScene/courtyard/CPanelFlowerHouse.h"
 
+#include <algorithm>
+
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/CCommonStringFunction.h"
@@ -107,7 +109,6 @@ void CPanelFlowerHouse::setPopularityPoint(int food) { ui()[kFood].number(food);
 void CPanelFlowerHouse::setRewardState(int ball, CFlowerHouseProxy::BallState state) {
     const bool claimable = state == CFlowerHouseProxy::kClaimable;
     if (claimable) playFlowerAnimation("chengshu");
-    // The end of "clicked" sends the claim.
     if (movementOf(ballArmatures.at(ball)) != "clicked") playQiuAnimation(ball, claimable ? "click" : "idle");
 }
 
@@ -119,7 +120,6 @@ void CPanelFlowerHouse::playQiuAnimation(int ball, const char* movement) { keepP
 void CPanelFlowerHouse::turn(int delta) {
     stopTicking();
     house().stepIdx(delta);
-    busy = false;
 }
 
 void CPanelFlowerHouse::btnRaiseClick() {
@@ -141,19 +141,17 @@ void CPanelFlowerHouse::btnCreateClick() {
 
 void CPanelFlowerHouse::btnReward(int ball) {
     auto* figure = ballArmatures.at(ball).as<Armature>();
-    if (busy || !figure) return;
-    busy = house().canClaim(ball);
-    if (busy) writeLog("btnReward playQiuAnimation");
-    playQiuAnimation(ball, busy ? "clicked" : "unclick");
+    if (!figure || std::ranges::count(ballArmatures, "clicked", movementOf)) return;  // one at a time
+    const bool claims = house().canClaim(ball);
+    if (claims) writeLog("btnReward playQiuAnimation");
+    playQiuAnimation(ball, claims ? "clicked" : "unclick");
     figure->setMovementCallback(method(this, &CPanelFlowerHouse::rewardCallback));
+    house().claim(ball);
 }
 
-void CPanelFlowerHouse::rewardCallback(Armature* ball, MovementEvent event, std::string movement) {
+void CPanelFlowerHouse::rewardCallback(Armature* ball, MovementEvent event) {
     if (event != MovementEvent::LoopComplete) return;
     ball->setMovementCallback({});
-    if (movement == "clicked") {
-        house().claim(ball->getTag());
-        busy = false;
-    }
-    if (movement == "clicked" || movement == "unclick") playQiuAnimation(ball->getTag(), "idle");
+    playQiuAnimation(ball->getTag(), "idle");
+    house().reflashRewardItems(house().getCurFlowerIdx());
 }

@@ -34,10 +34,9 @@ private:
     void reCreateFlowerEff(const CFlowerHouseProxy::FlowerInfo& info);
     void playFlowerAnimation(const char* movement);
     void playQiuAnimation(int ball, const char* movement);
-    void rewardCallback(Armature* ball, MovementEvent event, std::string movement);
+    void rewardCallback(Armature* ball, MovementEvent event);
 
     int growthShown = 0, growthTotal = 0;
-    bool busy = false;  // a ball that was claimed is still moving
     Ui flowerArmature;
     std::array<Ui, CFlowerHouseProxy::kBalls> ballArmatures;
 };

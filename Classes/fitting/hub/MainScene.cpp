@@ -84,6 +84,10 @@ bool MainScene::init(int priority) {
            [this] { ActivityrefreshBtn(ActivityManager::getInstance()->updateActivityRed()); });
     listen(this, "CHAT_BUTTON", [this] { showChatBtn(CChatProxy::getInstance()->isButtonShown()); });
     listen(this, "CHAT_RED_POINT", [this] { showChatRedPoint(CChatProxy::getInstance()->isRedPointShown()); });
+    listen(this, "REFRESH_MENU_LOCK_FLAG", [this] {  // values have come
+        SignrefreshBtn();
+        FirstRechargeFreshBtn();
+    });
     listen(this, "REFRESH_TODAY_DIG_POINT_INFO", method(this, &MainScene::onListenerGetDigDataCallback));
     if (!heroShowLayer::init(priority)) return false;
 

@@ -28,7 +28,6 @@
 #include "Classes/shop/activities/FstPayActivity.h"
 #include "Classes/shop/collections/CAchieveProxy.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
-#include "Classes/shop/vip/VIPManager.h"
 #include "Classes/social/mail/EmailManager.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/story/StoryProgress.h"
@@ -207,12 +206,7 @@ void MainScene::SignrefreshBtn() {
 }
 
 void MainScene::FirstRechargeFreshBtn() {
-    constexpr int kTiers = 6;
-    bool waits = false;
-    for (int tier = 0; tier < kTiers && !waits; ++tier)
-        if (const auto* info = VIPManager::getInstance()->getPayInfo(tier))
-            waits = commonDataManager::getInstance()->getCommonDataValue(info->firstPayKey) == 0;
-    firstPay_.show(waits);
+    firstPay_.show(FstPayActivity::isOffered());
     updateBtnPos();
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/couples/CPManager.h"
@@ -31,7 +32,7 @@ bool CS_Req_Jion_Cp(int userId, const std::string& nick) {
 void SC_Req_Jion_Cp(const onlineproto::sc_req_join_cp& reply) {
     pay(reply.item_list());
     auto* couples = CPManager::getInstance();
-    couples->markAsked();
+    couples->markAsked(GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_req_join_cp>().userid());
     couples->refreshCpButton(0);
     closeCoupleView();
     couples->showTips(kProposed);

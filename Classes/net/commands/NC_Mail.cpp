@@ -1,9 +1,11 @@
 // Mail with its attachments. Stamina for a friend travels as a mail too.
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Clock.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
+#include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/social/mail/EmailManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
@@ -20,7 +22,9 @@ bool CS_send_mail(int friendId) {
 void SC_send_mail(const onlineproto::sc_send_mail& reply) {
     tipS::create("邮件发送成功");
     logLine("send power to friend(uid=%d) success", reply.recvid());
-    GameNetDelegate::sharedDelegate()->CS_Get_Tms_For_Send_Vp(reply.recvid());  // until the next time
+    if (auto* screen = FriendsLayer::find())
+        screen->showPowerSent(reply.recvid(), static_cast<int>(time_get_current_time_with_server_long()));
+    GameNetDelegate::sharedDelegate()->CS_Get_Tms_For_Send_Vp(reply.recvid());  // when exactly
 }
 
 bool CS_get_mail_list() { return BaseRequestMsg(1029, onlineproto::cs_get_mail_list()).sendMessage(); }

@@ -30,6 +30,5 @@ private:
     bool lift(const Touch* touch);  // true: it was a tap
 
     int64_t touchDownTime_ = 0;
-    Weak<Touch> finger_;                     // where only one counts
     std::vector<Ref<Touch>> activeTouches_;  // the first one first
 };

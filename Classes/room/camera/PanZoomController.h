@@ -57,6 +57,7 @@ protected:
     void passTapToRoom(Touch* touch);
 
     Weak<Node> target_;
+    Weak<Touch> finger_;  // where only one counts
 
 private:
     Point positionCentring(Point point, float damping) const;

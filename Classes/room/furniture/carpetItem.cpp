@@ -42,14 +42,14 @@ bool carpetItem::ccTouchBegan(Touch* touch) {
 
 void carpetItem::ccTouchMoved(Touch* touch) {
     FloorPiece::ccTouchMoved(touch);
-    if (!isDragged()) return;
+    if (!isDraggedBy(touch)) return;
     setPosition(grid::pointOfTile(getTileDraggedTo(touch)));
     refreshMoveBtn();
 }
 
 void carpetItem::ccTouchEnded(Touch* touch) {
     FloorPiece::ccTouchEnded(touch);
-    if (!isDragged()) return;
+    if (!isDraggedBy(touch)) return;
     const Point tile = getTileDraggedTo(touch);
     if (canPlace(tile)) acceptPlace(tile);
     setPosition(grid::pointOfTile(tile));

@@ -136,7 +136,6 @@ void groundItem::settleOn(Point tile) {
 bool groundItem::ccTouchBegan(Touch* touch) {
     FloorPiece::ccTouchBegan(touch);
     if (!ccTouchBegin_1(touch)) return false;
-    setStartPoint(toNodeFromAnchor(touch));
     getTheGame()->beginEditing(this);
     if (!wasNeverPlaced()) moveTo(getLastTiledPoint());
     setInRangeGrideVisible(kFreeCell);
@@ -147,7 +146,7 @@ bool groundItem::ccTouchBegan(Touch* touch) {
 
 void groundItem::ccTouchMoved(Touch* touch) {
     FloorPiece::ccTouchMoved(touch);
-    if (!isDragged()) return;
+    if (!isDraggedBy(touch)) return;
     moveTo(getTileDraggedTo(touch));
     setInRangeGrideVisible(kFreeCell);
     refreshMoveBtn();
@@ -155,7 +154,7 @@ void groundItem::ccTouchMoved(Touch* touch) {
 
 void groundItem::ccTouchEnded(Touch* touch) {
     FloorPiece::ccTouchEnded(touch);
-    if (!isDragged()) return;
+    if (!isDraggedBy(touch)) return;
     const Point tile = getTileDraggedTo(touch);
     moveTo(tile);
     settleOn(tile);

@@ -34,7 +34,7 @@ bool moveBtn::ccTouchBegan(Touch* touch) {
 
     target_->setIgnoreAlphaCheck(true);  // it is lifted already, and only announces the touch
     target_->ccTouchBegan(touch);
-    target_->setStartPoint(target_->toNodeFromAnchor(touch));
+    target_->hold(touch);
     return true;
 }
 

@@ -43,9 +43,14 @@ void virtualFurniture::ccTouchEnded(Touch*) { announceTouch("FURNITURE_TOUCH_END
 
 bool virtualFurniture::canTouch() { return room_ && room_->getModePlace() && room_->canTouch(this); }
 
+void virtualFurniture::hold(Touch* touch) {
+    finger_ = touch;
+    setStartPoint(toNodeFromAnchor(touch));
+}
+
 bool virtualFurniture::ccTouchBegin_1(Touch* touch) {
     if (!canTouch() || !isHit(touch)) return false;
-    setStartPoint(getParent()->toNode(touch) - getPosition());
+    hold(touch);
     setPosition(getPositionWithTiledPoint(getTiledPointWithTouchPoint(getPosition() + Point(0, 16))));
     lift();
     refreshMoveBtn();

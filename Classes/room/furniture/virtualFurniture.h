@@ -48,6 +48,7 @@ public:
     void ccTouchEnded(Touch* touch) override;
     virtual bool ccTouchBegin_1(Touch* touch);  // lifts it, if it may be touched and the touch is on it
     virtual bool canTouch();
+    void hold(Touch* touch);  // of several fingers on it, the last one moves it
 
     virtual bool touchInPicture(Point fromAnchor);  // in the picture's rectangle
     virtual bool touchOnFurniture(Point world);     // on a pixel that can be seen
@@ -80,7 +81,7 @@ public:
 
 protected:
     void takeTouches(int priority);  // until it leaves the scene
-    bool isDragged() { return isLifted() && canTouch(); }
+    bool isDraggedBy(const Touch* touch) { return touch == finger_ && isLifted() && canTouch(); }
     bool isHit(const Touch* touch);
     Size getPictureSize() const;  // as it is drawn
     void setMirrored(bool mirrored);
@@ -93,4 +94,5 @@ private:
 
     Weak<virtualHelloWorld> room_;
     Ref<virtualLuaFuncManager> luaFunctions_;
+    Weak<Touch> finger_;
 };

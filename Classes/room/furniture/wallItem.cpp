@@ -97,12 +97,12 @@ bool wallItem::ccTouchBegan(Touch* touch) {
     tapped_ = false;
     virtualHelloWorld* room = getTheGame();
     if (!room || !touch) return false;
-    setStartPoint(toNodeFromAnchor(touch));
     if (!room->getModePlace()) {
         tapped_ = getIsFunction() != wallItem_function_no && isHit(touch);
         return false;
     }
     if (!canTouch() || !isHit(touch)) return false;
+    hold(touch);
     lift();
     room->beginEditing(this);
     refreshMoveBtn();
@@ -112,14 +112,14 @@ bool wallItem::ccTouchBegan(Touch* touch) {
 
 void wallItem::ccTouchMoved(Touch* touch) {
     virtualFurniture::ccTouchMoved(touch);
-    if (!isDragged()) return;
+    if (!isDraggedBy(touch)) return;
     setFurniturePosWithTilePos(getTileDraggedTo(touch));
     refreshMoveBtn();
 }
 
 void wallItem::ccTouchEnded(Touch* touch) {
     virtualFurniture::ccTouchEnded(touch);
-    if (!isDragged()) return;
+    if (!isDraggedBy(touch)) return;
     const Point tile = getTileDraggedTo(touch);
     setFurniturePosWithTilePos(tile);
     if (canPlace(tile)) {

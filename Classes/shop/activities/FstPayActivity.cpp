@@ -11,11 +11,12 @@ constexpr Tags kWindow{2202}, kButton{1, 5};
 
 enum GiftState { kNothingBought = 0, kWaits = 1, kTaken = 2 };
 
-int giftState() {
-    return commonDataManager::getInstance()->getCommonDataValue(ActivityManager::getInstance()->getFirstPayKey());
-}
+int giftKey() { return ActivityManager::getInstance()->getFirstPayKey(); }
+int giftState() { return commonDataManager::getInstance()->getCommonDataValue(giftKey()); }
 
 }  // namespace
+
+bool FstPayActivity::isOffered() { return giftKey() != 0 && giftState() != kTaken; }
 
 bool FstPayActivity::init() {
     if (!showWindow("activity_fstPay", kWindow)) return false;

@@ -8,6 +8,7 @@ public:
     static constexpr Place kPlace{.coversFigure = true};
 
     explicit FstPayActivity(int touchPriority = kUsualPriority) : Popup(touchPriority) {}
+    static bool isOffered();  // until the gift is taken
     bool init() override;
     void initData();
 

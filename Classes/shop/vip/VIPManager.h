@@ -73,11 +73,6 @@ struct _strVIP : Object {
     std::vector<Ref<_strVIPReward>> dailyGiftVec;
 };
 
-// A step of the gifts for a first purchase.
-struct PayInfo {
-    int firstPayKey = 0;  // common data: 0 until it is taken
-};
-
 // The player's VIP level, which follows from the diamonds bought so far, and all that depends on it. Levels come from
 // "table/vipinfo.xml"; what was bought and claimed is common data. What the table lacks answers 0, null or nothing.
 //
@@ -126,7 +121,6 @@ public:
     VIP_GIFT_STATE canGetRewardByLevel(int level) const;
     int getRewardByLevel(int level);  // 0 when the claim was sent, else the VIP_GIFT_STATE
     void getRewardCallBack();
-    const PayInfo* getPayInfo(int /*tier*/) const { return nullptr; }  // no table has them
 
     // ---- The view
     VIPLayer* getVIPLayer() const;

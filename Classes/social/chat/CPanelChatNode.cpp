@@ -40,15 +40,28 @@ const bool known = registerPanel<CPanelChatNode>("PanelChatNode");
 const _strPlayerInfo* profileOf(int userId) { return playerInfoDat::getInstance()->getPlayerInfoByUserId(userId); }
 void askForProfile(int userId) { GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(userId, kForContactList); }
 
+std::vector<std::string> linesOf(const CPanelChatNode::Line& said, int width) {
+    return CPanelChatNode::sliptLine(oneLine(readSpeech(said.context, said.isVoice).words, kLongestChatLine), width);
+}
+
 // What two lines can't hold is cut. Answers whether both are needed.
 bool showWords(const Ui& first, const Ui& second, const CPanelChatNode::Line& said) {
-    auto lines =
-        CPanelChatNode::sliptLine(oneLine(readSpeech(said.context, said.isVoice).words, 2 * kLineWidth), kLineWidth);
+    auto lines = linesOf(said, kLineWidth);
     const bool both = lines.size() > 1;
     lines.resize(2);
     first.text(lines[0]);
     second.show(both).text(lines[1]);
     return both;
+}
+
+// In the place of two lines three small ones hold all that can be typed.
+void showSmallWords(const Ui& first, const Ui& second, const CPanelChatNode::Line& said) {
+    constexpr int kFontSize = 13, kSmallLineWidth = 59;
+    auto lines = linesOf(said, kSmallLineWidth);
+    lines.resize(3);
+    first.fontSize(kFontSize).align(Align::Left).text(lines[0] + "\n" + lines[1] + "\n" + lines[2]);
+    first.moveBy(0, (second.position().y - first.position().y) / 2);
+    second.hide();
 }
 
 }  // namespace
@@ -106,7 +119,10 @@ void CPanelChatNode::setWorldChatInfo(const Line& said) {
     part[kVip].picture(format("ui/vipUI/vip_logo%d.png", sender ? sender->vip : said.vipLevel));
     part[kHorn].show(said.isHorn);
     showVoice(part[kVoice], part[kPlay], part[kUnheard], said);
-    if (!showWords(part[kFirst], part[kSecond], said)) part[kFirst].moveBy(0, -part[kFirst].size().height / 2);
+    if (linesOf(said, kLineWidth).size() > 2)
+        showSmallWords(part[kFirst], part[kSecond], said);
+    else if (!showWords(part[kFirst], part[kSecond], said))
+        part[kFirst].moveBy(0, -part[kFirst].size().height / 2);
 }
 
 void CPanelChatNode::setPrivateChatInfo(const Line& said) {

@@ -79,15 +79,15 @@ void CPFind::refreshSign() { showLabels(root_[kLabels], MyTools::GetInstance()->
 void CPFind::refreshHopeCD() {
     unscheduleAll();
     const int left = MyTools::GetInstance()->hopeSetCd;
-    nextWishAt_ = time_get_current_time_with_server_long() + left;
+    wishFreeAt_ = time_get_current_time_with_server_long() + left;
     root_[kCooldown].show(left > 0).text(CCommonStringFunction::secondToHMSString(left, ":"));
     root_[kSendWish].enable(left <= 0);
     if (left > 0) schedule(method(this, &CPFind::onFreeTime), 1);
 }
 
 void CPFind::onFreeTime() {
-    MyTools::GetInstance()->hopeSetCd =
-        static_cast<int>(std::max(nextWishAt_ - time_get_current_time_with_server_long(), 0L));
+    const long left = wishFreeAt_ - time_get_current_time_with_server_long();  // the game may have been paused
+    MyTools::GetInstance()->hopeSetCd = static_cast<int>(std::max(left, 0L));
     refreshHopeCD();
 }
 

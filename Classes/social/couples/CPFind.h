@@ -31,5 +31,5 @@ private:
     Portraits portraits_;
     List<CP_FRIEND_INFO> list_;
     std::string wish_;
-    long nextWishAt_ = 0;  // by the server's clock
+    long wishFreeAt_ = 0;
 };

@@ -45,8 +45,9 @@ CP_FRIEND_INFO* CPManager::getCpFriendInfoById(int userId) {
     return last == candidates_.rend() ? nullptr : &*last;
 }
 
-void CPManager::markAsked() {
-    if (CP_FRIEND_INFO* asked = getCpFriendInfoById(cpTargetUid)) asked->isReqCp = true;
+void CPManager::markAsked(int userId) {
+    if (CP_FRIEND_INFO* asked = getCpFriendInfoById(userId)) asked->isReqCp = true;
+    if (_strPlayerInfo* profile = playerInfoDat::getInstance()->getPlayerInfoByUserId(userId)) profile->isReqCp = true;
     announce("REFRESH_CP_FRIEND_LAYER");
 }
 

@@ -55,7 +55,7 @@ public:
     CP_FRIEND_INFO* getCpFriendInfoById(int userId);  // null: nobody; the latest of several
     CP_FRIEND_INFO* getCpFriendInfoByIndex(int index);
     void clearCpFriendInfos() { candidates_.clear(); }
-    void markAsked();  // the one to propose to
+    void markAsked(int userId);  // by the player
 
     std::vector<REQ_CP_USERINFO>& getReqUserList() { return proposals_; }  // oldest first
     int dealtCount = 0;                                                    // at the front of that list

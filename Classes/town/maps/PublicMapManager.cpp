@@ -86,6 +86,10 @@ void PublicMapManager::checkDigDataFromServer() {
     GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_TODAY_DIG_POINT, keysOfOneDay());
 }
 
+bool PublicMapManager::isOutOfDigs() const {
+    return todayDigNumber < 1 && commonDataManager::getInstance()->hasCommonData(kDigsLeft);
+}
+
 void PublicMapManager::askForToday() {
     checkDigDataFromServer();
     GameNetDelegate::sharedDelegate()->CS_Public_Scene_Get_Points();

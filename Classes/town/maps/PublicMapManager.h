@@ -63,8 +63,9 @@ public:
 
     // ---- Today
     void checkDigDataFromServer();
-    void askForToday();    // on a map
-    void keepUpWithDay();  // from the server's midnight on it asks for today's points until they are there
+    bool isOutOfDigs() const;  // not before the server has told
+    void askForToday();        // on a map
+    void keepUpWithDay();      // from the server's midnight on it asks for today's points until they are there
     bool checkIsDiggedToday(int map, int point) const;
     void cleanAllTodayDigPoint();
     // Lists a point with the clue of that index, or takes it out and counts a dig.

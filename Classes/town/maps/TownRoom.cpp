@@ -78,7 +78,7 @@ void tapBubble(virtualPlayer* avatar) {
         if (virtualPlayer* own = avatar->getTheGame()->getPlayer1()) own->followOnOwnOrder(*avatar);
     } else if (town()->nearDigPoint == kNowhere) {
         return;
-    } else if (town()->todayDigNumber < 1) {
+    } else if (town()->isOutOfDigs()) {
         CBuyProxy::getInstancePtr()->openPanel(VIP_RESTRICTION_PUBLIC_SCENE_DIG);
     } else {
         avatar->playerLogic(town()->nearDigPoint, nullptr, true);

@@ -395,6 +395,17 @@ TEST_F(Gardens, OddAnswersOfTheScriptsAreHarmless) {
     EXPECT_EQ(lastToast(), "达到99级才能开垦这块花圃");
 }
 
+TEST_F(Gardens, WhoClosesTheFlowerHouseRightAfterATapHasTakenTheBall) {
+    playAs("advanced");
+    server.player()->share<CourtyardShare>().houseFlowers[1] = {1};  // in bloom for long
+    open("flower-house");
+    server.setLatency(0.4f);
+    tap("ball1");
+    tapOutside();
+    EXPECT_FALSE(find("CPanelFlowerHouse"));
+    playUntil([&] { return server.received(1026) == 1; }, "the claim");
+}
+
 TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
     playAs("advanced");
     server.player()->flowerFood = 13;

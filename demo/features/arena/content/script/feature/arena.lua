@@ -1,8 +1,7 @@
--- The playback of a won duel shows the player's new rank.
+-- A won duel may change the player's rank: the playback shows it, and the start screen.
 local Net = require "game.Net"
 
 Net.onReply(1062, "sc_arena_start_pk", function(reply)
-    if AreanHelloWorld:getAreanHelloWorld() then return end
     local lead = 0
     for _, round in ipairs(reply.round_list and reply.round_list.round_info or {}) do
         lead = lead + round.user_info.final_score - round.competitor_info.final_score

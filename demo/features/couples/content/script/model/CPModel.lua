@@ -3,7 +3,7 @@ local Kit = require "Kit"
 local Net = require "game.Net"
 
 local kPartner, kIntimacy, kCoupleView = 70000025, 70000027, 479
-local kLevel, kLongestName, kAccepted = 400006, 12, 0
+local kLevel, kLongestName, kAccepted = 400006, 20, 0
 local kTips = {[1] = "表白已送出", [3] = "你们已经分开了", [4] = "你们成为情侣了"}
 local CPModel = {}
 
