@@ -1,4 +1,4 @@
-#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/HomeScene/home/FurniturePanel.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/AStarPathFinder.h"
@@ -113,13 +113,12 @@ void changeOfTheFurnitureTab(benchmark::State& state) {
     std::vector<FurnitureCopy> stored;
     for (int i = kPieces; i < kOwned; ++i) stored.push_back({-i, kFirstKind + i % kKinds});
     full.room->addRecords(stored);
-    auto* display = uiLayer::create();
-    director().getRunningScene()->addChild(display);
-    display->setRoomScene(full.room);
-    display->beginPlace();
+    auto* panel = make<FurniturePanel>(Ui());
+    director().getRunningScene()->addChild(panel);
+    panel->openSelectFurnitureTable(full.room);
     int tab = kBackToAll;
     auto change = [&] {
-        display->choostItemTypeByIndex(tab = tab == kFirstTab ? kBackToAll : kFirstTab);
+        panel->choostItemTypeByIndex(tab = tab == kFirstTab ? kBackToAll : kFirstTab);
         director().runFrame(1 / 60.f);
     };
     atMost(state, "ms", meanMilliseconds(state, change), kOneFrame);

@@ -248,6 +248,5 @@ void skillUpgradeLayer::showCosts(const Ui& rows) {
 }
 
 void skillUpgradeLayer::skillUpgrade() {
-    close();
-    GameNetDelegate::sharedDelegate()->CS_Skill_Upgrade(skill_->skillID);
+    if (GameNetDelegate::sharedDelegate()->CS_Skill_Upgrade(skill_->skillID)) close();
 }

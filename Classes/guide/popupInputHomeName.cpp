@@ -36,8 +36,8 @@ bool popupHouseKeeperName::init() {
 }
 
 void popupHouseKeeperName::accept() {
-    if (CommonUtils::isNameAccept(box_.text()) && GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(box_.text()))
-        close();
+    const std::string name = box_.text();
+    if (CommonUtils::isNameAccept(name) && GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(name)) close();
 }
 
 void popupHouseKeeperName::inputRandomName() {

@@ -1,8 +1,8 @@
 #include "Classes/net/GameNetDelegate.h"
 
-#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 #include <google/protobuf/wire_format_lite.h>
 
+#include <algorithm>
 #include <cstring>
 
 #include "Classes/core/Whereabouts.h"
@@ -71,7 +71,7 @@ void GameNetDelegate::getOnlineInfo() {
 
 void GameNetDelegate::onConnected() {
     stopReconnecting();
-    heardAt_ = platform().monotonicMicroseconds();  // what has waited for a line doesn't make this one a dead one
+    underWay_.connected();
     logLine("(ip=%s,port=%d)", getInetAddress().getIp(), getInetAddress().getPort());
     director().getScheduler().schedule(method(this, &GameNetDelegate::watchRequests), kPatience / 2);
     callScripts("game:sendNotification(\"NetConnected\")");
@@ -114,15 +114,11 @@ bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& bo
     return true;
 }
 
-bool GameNetDelegate::mayAskScripts(int cmd, std::initializer_list<int> fields) const {
-    std::string body;
-    {
-        google::protobuf::io::StringOutputStream stream(&body);
-        google::protobuf::io::CodedOutputStream out(&stream);
-        for (int number = 1; int field : fields)
-            google::protobuf::internal::WireFormatLite::WriteUInt32(number++, static_cast<uint32_t>(field), &out);
-    }
-    return isConnected() && !isUnderWay(cmd, body);
+bool GameNetDelegate::mayAskScripts(int cmd, int firstField) const {
+    uint8_t body[16];
+    uint8_t* end =
+        google::protobuf::internal::WireFormatLite::WriteUInt32ToArray(1, static_cast<uint32_t>(firstField), body);
+    return isConnected() && !isUnderWay(cmd, {body, end});
 }
 
 // In place of a relogin: this one tells all that the player has, and leads to the hub.
@@ -147,18 +143,20 @@ void GameNetDelegate::loseRequests() {
     }
 }
 
-// A line to friends, a flower and the like leave the player free to go on.
+// Talk, friends, flowers and the like leave the player free to go on.
 static bool playerWaitsFor(int cmd) {
+    constexpr int kTalkAndFriends[] = {1014, 1080, 1082, 1089};
     const auto [stake, telling] = NC_Notification::getRule(cmd);
-    return stake == Stake::Belongings || (stake == Stake::Once && telling == 0);
+    if (stake == Stake::Once) return telling == 0;
+    return stake > Stake::Once && std::ranges::find(kTalkAndFriends, cmd) == std::end(kTalkAndFriends);
 }
 
-// The player sees what the game waits for, unless a dialog is waiting for the player. When nothing at all has come
-// since, the line is dead, though nobody has closed it; when other things have, the server won't answer any more.
+// The player sees what the game waits for, unless a dialog is waiting for the player. What is waited for in vain counts
+// as lost: on a new line the server tells how things stand. A line on which nothing at all has come since is dead,
+// though nobody has closed it.
 void GameNetDelegate::watchRequests(float) {
     for (const auto& request : underWay_.olderThan(kMostPatience)) {
-        if (heardAt_ < request.sentAt) return close();
-        removeLoadingLayer(request.cmd, request.seq);
+        if (playerWaitsFor(request.cmd) || heardAt_ < request.sentAt) return close();
         underWay_.answered(request.cmd, request.seq);
     }
     for (const auto& request : underWay_.olderThan(kPatience)) {

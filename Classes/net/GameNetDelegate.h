@@ -50,11 +50,12 @@ public:
     void onMessageReceived(CCBuffer& bytes) override;
     int nextSequence() { return ++sequence_; }
     bool queueRequest(const PacketHead& head, const std::string& body, std::string packet);  // false: it is dropped
-    // Whether one waits for its answer that isn't to be sent twice: any of the command, or the very same.
-    bool isUnderWay(int cmd) const { return underWay_.has(cmd); }
+    // Whether one waits for its answer that isn't to be sent twice: any of the command (after the one with this
+    // number), or the very same.
+    bool isUnderWay(int cmd, int after = 0) const { return underWay_.has(cmd, after); }
     bool isUnderWay(int cmd, const std::string& body) const { return underWay_.has(cmd, body); }
-    // Ahead of a script command that sends a request: the scripts always send theirs. It begins with these fields.
-    bool mayAskScripts(int cmd, std::initializer_list<int> fields) const;
+    // Ahead of a script command that sends a request with this first field: the scripts always send theirs.
+    bool mayAskScripts(int cmd, int firstField) const;
     // What the reply at hand answers: for handlers, where the reply itself doesn't tell.
     template <class Message>
     Message answeredRequest() const {

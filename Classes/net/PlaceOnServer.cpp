@@ -7,13 +7,14 @@
 #include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/NC_Notification.h"
 
 namespace {
 
 constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156, kLeaveHome = 10008;
 constexpr int kSaveFurniture = 10005, kSaveCouplesFurniture = 10022;
 constexpr int kEnterCourtyard = 1200, kLeaveCourtyard = 10100;
-constexpr int kEnterMap = 1150, kLeaveMap = 12000;
+constexpr int kEnterMap = 1150, kChangeCopy = 12010, kLeaveMap = 12000;
 
 const std::map<int, int> kWaysOut{{kEnterHome, kLeaveHome},
                                   {kEnterCouplesHome, kLeaveHome},
@@ -23,6 +24,7 @@ const std::map<int, int> kWaysOut{{kEnterHome, kLeaveHome},
                                   {kEnterCourtyard, kLeaveCourtyard},
                                   {kLeaveCourtyard, kLeaveCourtyard},
                                   {kEnterMap, kLeaveMap},
+                                  {kChangeCopy, kLeaveMap},
                                   {kLeaveMap, kLeaveMap}};
 
 bool isInSharedPlace() {
@@ -47,16 +49,14 @@ PlaceOnServer& PlaceOnServer::get() {
 // From one shared place to the next, the last one asked for is meant.
 void PlaceOnServer::answered(const RequestsUnderWay::Request& request) {
     letsIn_ = true;
-    for (int enter : {kEnterHome, kEnterCouplesHome, kEnterCourtyard, kEnterMap}) {
-        if (request.cmd != enter) continue;
-        const int leave = kWaysOut.at(enter);
-        const bool hasLeft = GameNetDelegate::sharedDelegate()->isUnderWay(leave);
-        letsIn_ = !hasLeft && (isAwaited() || isInSharedPlace());
-        if (letsIn_)
-            wayIn_ = request;
-        else if (!hasLeft)
-            send(leave, "");
-    }
+    if (NC_Notification::getRule(request.cmd).stake != Stake::WayIn) return;
+    const int leave = kWaysOut.at(request.cmd);
+    const bool hasLeft = GameNetDelegate::sharedDelegate()->isUnderWay(leave, request.seq);
+    letsIn_ = !hasLeft && (isAwaited() || isInSharedPlace());
+    if (letsIn_)
+        wayIn_ = request;
+    else if (!hasLeft)
+        send(leave, "");
 }
 
 void PlaceOnServer::lost(const RequestsUnderWay::Request& request) {

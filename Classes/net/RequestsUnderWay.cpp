@@ -25,25 +25,21 @@ static std::string firstFields(const std::string& body, int count) {
     return body.substr(0, static_cast<std::size_t>(end));
 }
 
-// The player is on one way at a time: the server lists them in the last place that it heard of.
-static int wayOf(int cmd) {
-    constexpr int kHome = 1002, kMap = 1150, kCouplesHome = 1156, kCourtyard = 1200;
-    return cmd == kMap || cmd == kCouplesHome || cmd == kCourtyard ? kHome : cmd;
-}
-
 static int64_t age(const RequestsUnderWay::Request& request) {
     return platform().monotonicMicroseconds() - request.sentAt;
 }
 
-bool RequestsUnderWay::has(int cmd) const {
-    return std::ranges::any_of(requests_, [=](const Request& one) { return one.cmd == cmd && !one.answered; });
+bool RequestsUnderWay::has(int cmd, int after) const {
+    return std::ranges::any_of(requests_,
+                               [=](const Request& one) { return one.cmd == cmd && one.seq > after && !one.answered; });
 }
 
 bool RequestsUnderWay::has(int cmd, const std::string& body) const {
     const auto [stake, telling] = NC_Notification::getRule(cmd);
     if (stake < Stake::Once) return false;
-    return std::ranges::any_of(requests_, [&, telling = telling](const Request& one) {
-        if (wayOf(one.cmd) != wayOf(cmd) || (one.answered && age(one) >= kDoubleTap)) return false;
+    return std::ranges::any_of(requests_, [&, stake = stake, telling = telling](const Request& one) {
+        const bool isAnotherWay = stake == Stake::WayIn && NC_Notification::getRule(one.cmd).stake == stake;
+        if ((one.cmd != cmd && !isAnotherWay) || (one.answered && age(one) >= kDoubleTap)) return false;
         return telling || !one.answered ? firstFields(one.body, telling) == firstFields(body, telling)
                                         : one.body == body;
     });
@@ -69,11 +65,16 @@ std::vector<RequestsUnderWay::Request> RequestsUnderWay::connectionLost(const st
     std::vector<Request> lost;
     std::erase_if(requests_, [&](const Request& one) {
         if (one.answered || unsent.contains(one.seq)) return one.answered;
-        if (NC_Notification::getRule(one.cmd).stake == Stake::Belongings) belongingsAreUnknown_ = true;
+        const Stake stake = NC_Notification::getRule(one.cmd).stake;
+        if (stake == Stake::Gold || stake == Stake::Belongings) belongingsAreUnknown_ = true;
         lost.push_back(one);
         return true;
     });
     return lost;
+}
+
+void RequestsUnderWay::connected() {
+    for (Request& one : requests_) one.sentAt = platform().monotonicMicroseconds();
 }
 
 std::vector<RequestsUnderWay::Request> RequestsUnderWay::olderThan(float seconds) const {

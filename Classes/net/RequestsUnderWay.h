@@ -9,7 +9,9 @@
 enum class Stake {
     Nothing,     // it may be repeated
     Answer,      // it may, but until the answer the player is on the way out of a place
-    Once,        // a second one would count, or come in the way: a friend request, a chat line, the way into a room
+    Gold,        // it may, and may bring gold. When its answer is lost, only a new login tells how much there is
+    Once,        // a second one would count, or come in the way: a flower for a friend, a chat line
+    WayIn,       // it leads into a place that others share: the player is on one such way at a time
     Belongings,  // it pays or gives. When its answer is lost, only a new login tells what the player has
 };
 
@@ -25,7 +27,7 @@ public:
         bool answered = false;
     };
 
-    bool has(int cmd) const;
+    bool has(int cmd, int after = 0) const;  // sent after the one with this number
     // The same one, as its command tells requests apart. A quick answer doesn't make two taps of a double tap.
     bool has(int cmd, const std::string& body) const;
 
@@ -34,6 +36,7 @@ public:
     Request answered(int cmd, int seq);
     // The line has broken: answers those whose answer won't come. What hadn't left yet goes out with the next line.
     std::vector<Request> connectionLost(const std::set<int>& unsent);
+    void connected();
     void forgetAll() { requests_.clear(); }
 
     // Whether an answer was lost that would have told what the player has.

@@ -5,6 +5,7 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/fitting/photo/ShareScene.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/virtualHelloWorld.h"
@@ -243,6 +244,9 @@ TEST_F(AtHome, AfterALostSaveTheRoomIsAsTheServerHasIt) {
         const int before = server.connections(), stood = standing(kChair);
         server.stopAfter(1);
         tap("homeUI_saveBTN");
+        playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+        tap("homeUI_saveBTN");
+        EXPECT_EQ(lastToast(), "正在重新连接，请稍候");
         playUntil([&] { return server.connections() > before; }, "another connection");
         waitFor("iconUI_builtBTN");
         settle();
@@ -310,6 +314,35 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
     act({"lockOn", "确定"});
     EXPECT_FALSE(lastSettings().has_passwd());
     EXPECT_EQ(kept(1).name, "客厅");
+}
+
+TEST_F(AtHome, TheLockIsAsTheServerHasItAndOutlivesANewName) {
+    auto lock = [&] {
+        act({"homeUI_shezhi", "lockOff"});
+        keyIn("1234");
+        act({"确定"});
+    };
+    open("room");
+    server.refuse(1049);
+    lock();
+    server.behave(1049);
+    play(1);
+    lock();  // which is off as yet
+    EXPECT_EQ(kept(1).password, 1234u);
+    act({"房间", "iconUI_setIcon", "room1"});
+    fillIn("EditBox", "新家");
+    act({"确定"});
+    EXPECT_TRUE(kept(1).name.ends_with("新家"));
+    EXPECT_EQ(kept(1).password, 1234u);
+}
+
+TEST_F(AtHome, APopupWhoseRequestDoesNotGoOutStays) {
+    open("home-expand");
+    server.stop();
+    tap("扩建");
+    play(0.2f);
+    EXPECT_TRUE(find("popupHomeExpandLayer"));
+    server.start();
 }
 
 TEST_F(AtHome, OnlyALockedHomeAsksForAPassword) {

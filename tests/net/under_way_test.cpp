@@ -88,23 +88,26 @@ TEST_F(UnderWay, ThePlayerIsOnOneWayAtATime) {
     EXPECT_FALSE(client->CS_Public_Scene_Enter(1));
 }
 
-// Nobody has closed it, but nothing comes.
-TEST_F(UnderWay, ADeadLineIsGivenUpAndASlowServerIsNot) {
+TEST_F(UnderWay, WhatIsWaitedForInVainEndsTheLine) {
+    auto endsAfter = [&](bool othersAreHeard) {
+        wait(14);
+        EXPECT_TRUE(client->isConnected());
+        if (othersAreHeard) receive(8001, 0);
+        wait(2);
+        return !client->isConnected();
+    };
+    server.delay(kGiveFlower);
     server.delay(kBuy);
+    EXPECT_TRUE(client->CS_give_flower(9));
+    EXPECT_FALSE(endsAfter(true)) << "nobody waits for it";
+    EXPECT_FALSE(client->isUnderWay(kGiveFlower));
     EXPECT_TRUE(buy(7));
-    wait(10);
-    receive(8001, 0);
-    wait(8);
-    EXPECT_TRUE(client->isConnected());
-    EXPECT_FALSE(client->isUnderWay(kBuy));
+    EXPECT_TRUE(endsAfter(true)) << "only a new login tells whether it was paid for";
+    ASSERT_TRUE(reconnected());
 
     server.setSilent(true);
-    const int before = server.connections();
-    EXPECT_TRUE(buy(7));
-    wait(14);
-    EXPECT_EQ(server.connections(), before);
-    wait(4);
-    EXPECT_TRUE(until([&] { return server.connections() > before; }));
+    EXPECT_TRUE(client->CS_give_flower(9));
+    EXPECT_TRUE(endsAfter(false)) << "a dead line, though nobody has closed it";
 }
 
 // ---- Played: the second tap comes two seconds after the first.
@@ -148,10 +151,12 @@ INSTANTIATE_TEST_SUITE_P(Deeds, SlowLine, testing::ValuesIn(deeds),
 
 TEST_F(Stage, OnASlowLineTheGameGoesOn) {
     open("room");
-    server.delay(10015);
+    for (int cmd : {10015, 1080, 1082}) server.delay(cmd);
     GameNetDelegate::sharedDelegate()->CS_Home_Chat("有人吗", 0);
+    GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(20'009);
+    GameNetDelegate::sharedDelegate()->CS_Deal_With_Req_Add_Friend(20'008, 0, "");
     play(2);
-    EXPECT_FALSE(find("netLoadingLayer")) << "nobody waits for a line of chat";
+    EXPECT_FALSE(find("netLoadingLayer")) << "nobody waits for a line of chat, or for friends";
 
     server.delay(1004);
     GameNetDelegate::sharedDelegate()->CS_Home_Add_Popularity(MyTools::getSelfUserId(), 1);
@@ -234,6 +239,17 @@ TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
     play(1);
     server.behave(10008);
     playUntil([&] { return homeOnServer() == 0; }, "the server to know that the player is out");
+}
+
+TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
+    open("room");
+    server.delay(10008);
+    NativeSceneManager::enterMain();
+    waitFor("MainScene");
+    play(3);  // the hub comes with its loading screen
+    tap("mainUI_homeIcon");
+    waitFor("uiLayer");
+    EXPECT_EQ(server.player()->share<RoomShare>().visitedHome, static_cast<uint32_t>(MyTools::getSelfUserId()));
 }
 
 TEST_F(BrokenLine, ALogoutByTheServerEndsTheLine) {

@@ -177,6 +177,26 @@ TEST_F(Chat, TheNextLineIsTypedBeforeTheLastIsTaken) {
     EXPECT_EQ(texts(find("chatInput")), "请输入聊天内容");
 }
 
+TEST_F(Chat, ARefusedLineComesBackToWhereItWasWritten) {
+    open("chat-contacts");
+    tap(row(0), "私聊");
+    server.refuse(1084);
+    server.delay(1014);
+    fillIn("chatInput", "喝茶吗");
+    tap("chatUI_worldTab");
+    fillIn("chatInput", "大家好");
+    playUntil([&] { return server.received(1014) == 1; }, "the second line");
+    tap("closeChat");
+    server.behave(1014);
+    settle();
+    tap("mainUI_chatIcon");
+    settle();
+    EXPECT_EQ(texts(find("chatInput")), "请输入聊天内容");
+    tap("chatUI_privateTab");
+    play(1);
+    EXPECT_EQ(texts(find("chatInput")), "喝茶吗");
+}
+
 TEST_F(Chat, ALineIsUnreadUntilItIsShown) {
     playAs("advanced");
     enterGame();

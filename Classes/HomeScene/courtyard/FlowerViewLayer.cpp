@@ -93,6 +93,5 @@ void FlowerViewLayer::EnsureHarvest() {
 void FlowerViewLayer::CancelHarvest() { commonSetting::destoryCommonSettingLayer(); }
 
 void FlowerViewLayer::harvest() {
-    GameNetDelegate::sharedDelegate()->CS_Courtyard_harvest(potIndex, price_, price_ > 0 ? 1 : 0);
-    close();
+    if (GameNetDelegate::sharedDelegate()->CS_Courtyard_harvest(potIndex, price_, price_ > 0 ? 1 : 0)) close();
 }

@@ -98,6 +98,5 @@ void SeedSelectLayer::BtnEnsurePlant() {
 void SeedSelectLayer::BtnCancelPlant() { commonSetting::destoryCommonSettingLayer(); }
 
 void SeedSelectLayer::plant() {
-    GameNetDelegate::sharedDelegate()->CS_Courtyard_plant(potIndex, selectedSeedId);
-    close();
+    if (GameNetDelegate::sharedDelegate()->CS_Courtyard_plant(potIndex, selectedSeedId)) close();
 }

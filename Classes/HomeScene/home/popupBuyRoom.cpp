@@ -75,7 +75,7 @@ void popupBuyRoom::setDefaultRoom(bool isDefault) {
 
 void popupBuyRoom::saveSettings() {
     logLine("保存房间名字和默认房间设置");
-    server()->CS_Home_Set_Info(room_, name_, 0);
+    if (!server()->CS_Home_Set_Info(room_, name_, password_)) return;
     if (isDefaultRoom_) server()->CS_Set_Default_Room(room_);
     close();
 }
@@ -83,8 +83,7 @@ void popupBuyRoom::saveSettings() {
 void popupBuyRoom::showBuyView() {
     logLine("弹出购买小屋面板");
     const Ui panel = showCard("popupBuyRoom_title2", kUsualPreview, [this] {
-        server()->CS_Home_Buy_Room(room_);
-        close();
+        if (server()->CS_Home_Buy_Room(room_)) close();
     })[kOffer];
     const home::RoomOffer offer = home::offerOf(room_);
     panel[kUnlocks].text(text("popupBuyRoom_openRoomCanUnlock") + tools()->flowerRoomName +

@@ -9,7 +9,8 @@ class popupBuyRoom : public Popup<popupBuyRoom> {
 public:
     static constexpr Place kPlace{};
 
-    popupBuyRoom(int room, bool editing, std::string name) : room_(room), editing_(editing), name_(std::move(name)) {}
+    popupBuyRoom(int room, bool editing, std::string name, int password)
+        : room_(room), editing_(editing), name_(std::move(name)), password_(password) {}
     bool init() override;
 
 private:
@@ -23,6 +24,7 @@ private:
     int room_;
     bool editing_;
     std::string name_;
+    int password_;  // which a new name leaves as it is; 0: none
     bool isDefaultRoom_ = false;
     Ui settings_;
 };

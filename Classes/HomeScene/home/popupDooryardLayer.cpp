@@ -94,7 +94,9 @@ void popupDooryardLayer::chooseRoom(int room) {
         tipS::create(objection);
     } else if (!popupBuyRoom::find()) {
         const HOMEINFO* known = getRoomInfo(room);
-        ui().add(popupBuyRoom::create(room, settingMode_, known ? known->name : tools()->sc_nowRoomName)).tag(room);
+        ui().add(popupBuyRoom::create(room, settingMode_, known ? known->name : tools()->sc_nowRoomName,
+                                      known ? known->password : 0))
+            .tag(room);
     }
 }
 

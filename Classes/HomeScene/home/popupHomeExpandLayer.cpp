@@ -47,8 +47,7 @@ void popupHomeExpandLayer::accept() {
         tipS::create(text("popupHomeExpandLayer_noLevel", expansion_.needLevel));
     } else if (!home::canAfford(expansion_.price)) {
         tipS::createWithXml("popupHomeExpandLayer_noEnoughItems");
-    } else {
-        GameNetDelegate::sharedDelegate()->CS_Home_Expand();
+    } else if (GameNetDelegate::sharedDelegate()->CS_Home_Expand()) {
         close();
         TalkingDataManager::onCustomEventWithMultParameter("System_House", "DHouse_TouchEvent", "House_55",
                                                            expansion_.rowNumber);

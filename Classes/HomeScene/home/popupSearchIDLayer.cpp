@@ -173,8 +173,11 @@ void popupSearchIDLayer::saveOwnRoom(int password) {
         tipS::create("请输入密码");
         return;
     }
-    GameNetDelegate::sharedDelegate()->CS_Home_Set_Info(home::isCouples() ? kCoupleRoom : kFirstRoom, roomNameText_,
-                                                        password);
-    MyTools::setIntegerForKey(switchKey(), passwordOpen_);
-    close();
+    if (GameNetDelegate::sharedDelegate()->CS_Home_Set_Info(home::isCouples() ? kCoupleRoom : kFirstRoom, roomNameText_,
+                                                            password))
+        close();
+}
+
+void popupSearchIDLayer::storeLock(int room, bool on) {
+    if (room == kFirstRoom || room == kCoupleRoom) MyTools::setIntegerForKey(switchKey(), on);
 }

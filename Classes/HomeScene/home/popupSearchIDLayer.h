@@ -21,6 +21,7 @@ public:
     static popupSearchIDLayer* createPopupSearchIDLayer(int kind);
     static void destoryPopupSearchIDLayer();
     static popupSearchIDLayer* getPopupSearchIDLayer() { return find(); }
+    static void storeLock(int room, bool on);  // as the server has it
 
     bool init() override;
     void setLayerType(int kind);

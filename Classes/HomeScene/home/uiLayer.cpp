@@ -37,6 +37,8 @@ GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
 
 }  // namespace
 
+uiLayer::uiLayer(virtualHelloWorld* room) : room_(room) {}
+
 bool uiLayer::init() {
     if (!Layer::init()) return false;
     owner_ = tools()->sc_nowUserID;
@@ -48,7 +50,7 @@ bool uiLayer::init() {
     decorationBoard_[kBoardStrip].hide();
 
     const Ui back = addMenu(kBackMenu).addItem("ui/homeUI/homeUI_zhijiemian.png");
-    back.at(640 - back.size().width / 2 - 5, screenBottom() + 175).onTap([this] { backToMainScene(nullptr); });
+    back.at(640 - back.size().width / 2 - 5, screenBottom() + 175).onTap([this] { backToMainScene(); });
     addLeftMenu();
     if (!home::isOwn())
         ui().addButton("ui/homeUI/homeUI_wuzhu.png", {50, screenTop() - 386}).onTap([this] {
@@ -73,7 +75,6 @@ bool uiLayer::init() {
     listen(this, "ITEM_CHANGED", method(this, &uiLayer::refreshFurnitureItemDetailArray));
     listen(this, "CHAT_BUTTON", [this] { chatButton_.show(CChatProxy::getInstance()->isButtonShown()); });
     listen(this, "CHAT_RED_POINT", [this] { chatRedPoint_.show(CChatProxy::getInstance()->isRedPointShown()); });
-    listen(this, "FURNITURE_CONFIRMED", [this] { judgeCreateSelectFurnitureTable(); });
     return true;
 }
 
@@ -127,9 +128,8 @@ void uiLayer::addBottomMenu() {
     add("ui/mainUI/mainUI_clothesIcon.png", 160 / 3.f, [this] { BtnFittingRoom(); });
     add("ui/mainUI/mainUI_sirIcon.png", 175, [this] { BtnHouseKeeper(); }).show(own);
     add("ui/iconUI/iconUI_addFrd.png", 160, [this] { BtnAddFriend(); }).show(!own && !tools()->isMyFriend(owner_));
-    decorateButton_ = add("ui/iconUI/iconUI_builtBTN.png", 320, [this] { runToPlace(); }).show(own);
-    guided::name(decorateButton_, guided::kDecorate);
-    add("ui/iconUI/iconUI_viewBTN.png", own ? 1760 / 3.f : 480, [this] { openGuangGuangLayer(nullptr); });
+    guided::name(add("ui/iconUI/iconUI_builtBTN.png", 320, [this] { runToPlace(); }).show(own), guided::kDecorate);
+    add("ui/iconUI/iconUI_viewBTN.png", own ? 1760 / 3.f : 480, [this] { openGuangGuangLayer(); });
     const Ui garden = add("ui/iconUI/iconUI_gardenBTN_2.png", own ? 465 : 1120 / 3.f, [this] { openTingYuanLayer(); });
     gardenRedPoint_ = garden.addSprite(kRedPoint, {garden.size().width * 0.8f, garden.size().height * 0.8f});
     add("ui/iconUI/iconUI_backMyHouse.png", 1760 / 3.f, [this] { BtnBackToSelfRoom(); }).show(!own);
@@ -138,7 +138,6 @@ void uiLayer::addBottomMenu() {
 void uiLayer::onEnter() {
     Layer::onEnter();
     home::report("House_1");
-    room_ = child(getParent(), {room_stage::kRootTag, room_stage::kRoomTag});
     refreshRoomName();
     refreshRoomPopularity(false);
     if (tools()->isRoomWorld() && !getChildByTag(kHeadIcon))
@@ -156,9 +155,6 @@ void uiLayer::onExit() {
     CChatProxy::getInstance()->claerHomeHistory();
     CPanelManager::getInstance()->destory("PanelChat");
 }
-
-void uiLayer::setRoomScene(virtualHelloWorld* room) { room_ = room; }
-virtualHelloWorld* uiLayer::roomScene() const { return dynamic_cast<virtualHelloWorld*>(room_.get()); }
 
 void uiLayer::refreshRoomName() {
     const bool namedAfterOwner = tools()->fittingRoomWorld < 1 && tools()->sc_nowRoomName == tools()->sc_nowUserName;
@@ -202,8 +198,8 @@ void uiLayer::refreshTingYuanReadPoint() {
 
 // ---- Buttons
 
-void uiLayer::addPopularity(Object*) { server()->CS_Home_Add_Popularity(tools()->sc_nowUserID, tools()->sc_nowRoomID); }
-void uiLayer::openGuangGuangLayer(Object*) { popupVisitHomeLayer::addPopupVisitHomeLayer(); }
+void uiLayer::addPopularity() { server()->CS_Home_Add_Popularity(tools()->sc_nowUserID, tools()->sc_nowRoomID); }
+void uiLayer::openGuangGuangLayer() { popupVisitHomeLayer::addPopupVisitHomeLayer(); }
 
 void uiLayer::openMessageBoard() {
     if (!popupHomeMessageBoard::find()) ui().add(popupHomeMessageBoard::create());
@@ -227,7 +223,7 @@ void uiLayer::openTingYuanLayer() {
 
 void uiLayer::BtnBackToSelfRoom() { callScripts("require(\"game.Command.GoToCommand\").new():execute(\"101\")"); }
 
-void uiLayer::backToMainScene(Object*) {
+void uiLayer::backToMainScene() {
     if (tools()->isRoomWorld()) {
         MusicManager::getInstance()->playEffect("home_Left.mp3", MUSICTYPE_VOICE, false);
         home::report("House_9");
@@ -235,5 +231,3 @@ void uiLayer::backToMainScene(Object*) {
     EXTestZoomControllerLayer::setCallBackIndex(0);
     NativeSceneManager::enterMain();
 }
-
-// ---- In the town

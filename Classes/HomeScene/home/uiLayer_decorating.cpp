@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Classes/HomeScene/home/FurniturePanel.h"
 #include "Classes/HomeScene/home/popupHomeExpandLayer.h"
 #include "Classes/HomeScene/home/popupRoomSetting.h"
 #include "Classes/HomeScene/home/uiLayer.h"
@@ -14,7 +15,6 @@
 #include "Classes/net/PlaceOnServer.h"
 #include "Classes/room/furniture/virtualFurniture.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/shop/stores/shopManager.h"
 #include "Classes/ui/Builders.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -53,6 +53,11 @@ public:
                (PlaceOnServer::get().isToBeTold() ||
                 std::ranges::any_of(kSavesAndWaysIn, [](int cmd) { return server()->isUnderWay(cmd); }));
     }
+    bool ccTouchBegan(Touch* touch) override {
+        const bool rests = Layer::ccTouchBegan(touch);
+        if (rests && !server()->isConnected()) tipS::createWithXml("uiLayer_tipReconnecting");
+        return rests;
+    }
 };
 
 }  // namespace
@@ -61,15 +66,18 @@ void uiLayer::addDecorateMenu() {
     const Ui menu = addMenu(kDecorateMenu).hide();
     const float low = screenBottom() + 50, high = screenTop() - 50;
     menu.addItem("ui/homeUI/homeUI_saveBTN.png", {320, low}).onTap([this] { runToplay(); });
-    menu.addItem("ui/iconUI/iconUI_menuIcon.png", {560, low}).onTap([this] { openSelectFurnitureTable(); });
+    menu.addItem("ui/iconUI/iconUI_menuIcon.png", {560, low}).onTap([this] {
+        panel_->openSelectFurnitureTable(room_);
+    });
     menu.addItem("ui/iconUI/iconUI_clearIcon.png", {50, low}).onTap([this] { removeAllFurniturePlace(); });
     menu.addItem("ui/iconUI/iconUI_homeSellClearIcon.png", {150, low}).onTap([this] { recoverAllFurniturePlace(); });
     menu.addItem("ui/iconUI/iconUI_backStepIcon.png", {50, high}).onTap([this] { leavePlaceModeWithoutSave(); });
-    addLockable(menu, "ui/mainUI/mainUI_mallIcon.png", {590, high}, [this] { popupShopLayer(); });
+    addLockable(menu, "ui/mainUI/mainUI_mallIcon.png", {590, high}, [this] { panel_->popupShopLayer(); });
     addLockable(menu, "ui/iconUI/iconUI_mainIncreaseIcon.png", {590, high - 120}, [this] { showHomeExpandLayer(); })
         .tag(kExpandButton)
         .show(!home::isCouples());
     menu.add(make<RestWhileSaving>(), {}).z(1000);
+    ui().add(panel_ = make<FurniturePanel>(decorationBoard_[kBoardFrame]));
 }
 
 void uiLayer::showControls(bool decorating) {
@@ -82,12 +90,11 @@ void uiLayer::showControls(bool decorating) {
 }
 
 void uiLayer::removeCharacters() {
-    virtualHelloWorld* room = roomScene();
-    room->removeCharacter(room->getPlayer1());
-    room->removeCharacter(room->getHouseKeeper());
-    for (const auto& avatar : room->getOtherPlayerArr()->all<virtualPlayer>()) room->removeCharacter(avatar);
-    room->setPlayer1(nullptr);
-    room->setHouseKeeper(nullptr);
+    room_->removeCharacter(room_->getPlayer1());
+    room_->removeCharacter(room_->getHouseKeeper());
+    for (const auto& avatar : room_->getOtherPlayerArr()->all<virtualPlayer>()) room_->removeCharacter(avatar);
+    room_->setPlayer1(nullptr);
+    room_->setHouseKeeper(nullptr);
 }
 
 void uiLayer::runToPlace() {
@@ -100,17 +107,16 @@ void uiLayer::runToPlace() {
 }
 
 void uiLayer::beginPlace() {
-    virtualHelloWorld* room = roomScene();
-    if (!room || panelNode_) return;
-    room->setModePlace(true);
-    room->removeChildByTag(kWalkMarkerTag);
+    if (!room_ || room_->getModePlace()) return;
+    room_->setModePlace(true);
+    room_->removeChildByTag(kWalkMarkerTag);
     removeCharacters();
-    room->stopActionByTag(virtualHelloWorld::kItemButtonActionTag);
-    room->stopActionByTag(kGuestActionTag);
-    room->removeAllGroundItemButton();
+    room_->stopActionByTag(virtualHelloWorld::kItemButtonActionTag);
+    room_->stopActionByTag(kGuestActionTag);
+    room_->removeAllGroundItemButton();
     showControls(true);
     refreshExpandButton();
-    openSelectFurnitureTable();
+    panel_->openSelectFurnitureTable(room_);
 }
 
 void uiLayer::refreshExpandButton() {
@@ -122,10 +128,10 @@ void uiLayer::refreshExpandButton() {
 // ---- Saving
 
 void uiLayer::runToplay() {
-    if (!roomScene()) return;
+    if (!room_) return;
     home::report("House_22");
-    recoverFurniturePlace();
-    const auto records = recordsOf(roomScene()), saved = savedOf(roomScene());
+    room_->endEditing();
+    const auto records = recordsOf(room_), saved = savedOf(room_);
     if (std::ranges::none_of(records,
                              [](auto& record) { return record->subtype == kDoorSubtype && isHere(*record); })) {
         logLine("房间内至少要有一扇门");
@@ -148,37 +154,32 @@ void uiLayer::runToplay() {
 }
 
 void uiLayer::saveFurnitureSuccess() {
-    virtualHelloWorld* room = roomScene();
-    if (!room) return;
-    closePanel();
-    room->setModePlace(false);
+    if (!room_) return;
+    panel_->close();
+    room_->setModePlace(false);
     showControls(false);
 
     removeCharacters();
-    for (Layer* layer : {room->getWallLayer(), room->getWallItemsLayer(), room->getGroundLayer(),
-                         room->getCarpetLayer(), room->getGroundItemsLayer()})
+    for (Layer* layer : {room_->getWallLayer(), room_->getWallItemsLayer(), room_->getGroundLayer(),
+                         room_->getCarpetLayer(), room_->getGroundItemsLayer()})
         layer->removeAllChildren();
-    room->getGroundItemsArray()->removeAll();
-    room->cleanVisibleArray();
-    recoverFurniturePlace();
-    room->getFurnitureItemDetailArray()->removeAll();
-    room->initFurnitureData();
-    room->refreshAllFurniture();
-    room->refreshAllPlayer();
-    room->offerGroundItemButtons();
+    room_->getGroundItemsArray()->removeAll();
+    room_->cleanVisibleArray();
+    room_->endEditing();
+    room_->getFurnitureItemDetailArray()->removeAll();
+    room_->initFurnitureData();
+    room_->refreshAllFurniture();
+    room_->refreshAllPlayer();
+    room_->offerGroundItemButtons();
 }
 
 // ---- Taking back
-
-void uiLayer::recoverFurniturePlace() {
-    if (roomScene()) roomScene()->endEditing();
-}
 
 void uiLayer::removeAllFurniturePlace() {
     home::report("House_24");
     commonSetting::createCommonSettingLayer(text("uiLayer_Ensure_RemoveAllFurniture"),
                                             method(this, &uiLayer::BtnEnsureCleanAllFurniture),
-                                            method(this, &uiLayer::BtnCancelCleanAllFurniture), false, 30, true);
+                                            &commonSetting::destoryCommonSettingLayer, false, 30, true);
 }
 
 void uiLayer::BtnEnsureCleanAllFurniture() {
@@ -186,38 +187,35 @@ void uiLayer::BtnEnsureCleanAllFurniture() {
     ensureRemoveAllFurnitruePlace();
 }
 
-void uiLayer::BtnCancelCleanAllFurniture() { commonSetting::destoryCommonSettingLayer(); }
-
 void uiLayer::ensureRemoveAllFurnitruePlace() {
-    if (!roomScene()) return;
-    for (const auto& record : recordsOf(roomScene()))
+    if (!room_) return;
+    for (const auto& record : recordsOf(room_))
         if (isHere(*record) && record->subtype != kWallpaperSubtype && record->subtype != kFloorSubtype)
             record->roomID = 0;
-    for (const auto& piece : piecesIn(roomScene())) piece->setFurnitureUnUsed();
-    recoverFurniturePlace();
-    reloadFurnitureTable();
+    for (const auto& piece : piecesIn(room_)) piece->setFurnitureUnUsed();
+    room_->endEditing();
+    panel_->refresh();
 }
 
 void uiLayer::recoverAllFurniturePlace() {
-    virtualHelloWorld* room = roomScene();
-    if (!room) return;
+    if (!room_) return;
     home::report("House_25");
-    room->getWallLayer()->removeAllChildren();
-    room->getGroundLayer()->removeAllChildren();
+    room_->getWallLayer()->removeAllChildren();
+    room_->getGroundLayer()->removeAllChildren();
     ensureRemoveAllFurnitruePlace();
-    room->getFurnitureItemDetailArray()->removeAll();
-    for (const auto& record : savedOf(room))
-        room->getFurnitureItemDetailArray()->add(furnitureItemDetail::copy(record));
-    room->refreshAllFurniture();
-    room->bubbleSort();
-    reloadFurnitureTable();
+    room_->getFurnitureItemDetailArray()->removeAll();
+    for (const auto& record : savedOf(room_))
+        room_->getFurnitureItemDetailArray()->add(furnitureItemDetail::copy(record));
+    room_->refreshAllFurniture();
+    room_->bubbleSort();
+    panel_->refresh();
 }
 
 void uiLayer::leavePlaceModeWithoutSave() {
-    if (!roomScene()) return;
+    if (!room_) return;
     home::report("House_21");
-    recoverFurniturePlace();
-    if (std::ranges::equal(recordsOf(roomScene()), savedOf(roomScene()),
+    room_->endEditing();
+    if (std::ranges::equal(recordsOf(room_), savedOf(room_),
                            [](auto& now, auto& saved) { return home::isPlacedAlike(*now, *saved); }))
         return discardChanges();
     logLine("弹窗确认");
@@ -231,38 +229,30 @@ void uiLayer::discardChanges() {
     saveFurnitureSuccess();
 }
 
-// ---- More furniture, more room
-
-void uiLayer::popupShopLayer() {
-    home::report("House_23");
-    logLine("商店按钮");
-    if (panelNode_) closePanel();
-    shopManager::getInstance()->createWithShopType(SHOP_FURNITURE);
-}
+// ---- More room, more furniture
 
 void uiLayer::showHomeExpandLayer() {
     if (home::isCouples() || popupHomeExpandLayer::find()) return;
     home::report("House_54");
-    if (panelNode_) closePanel();
+    panel_->close();
     logLine("弹出扩建小屋确定界面");
     ui().add(popupHomeExpandLayer::create());
 }
 
 // The bag is asked, since not every change comes with a notice that names the piece.
 void uiLayer::refreshFurnitureItemDetailArray() {
-    virtualHelloWorld* room = roomScene();
-    if (!room || !MyTools::isSelfUserId(owner_)) return;
+    if (!room_ || !MyTools::isSelfUserId(owner_)) return;
     std::set<int> known;
-    for (const auto& record : recordsOf(room))
+    for (const auto& record : recordsOf(room_))
         if (!record->partnerOwned) known.insert(record->uniqueID);
     std::vector<FurnitureCopy> gained;
     for (const FurnitureCopy& piece : tools()->bag.furniture)
         if (piece.room == 0 && !known.contains(piece.uid)) gained.push_back(piece);
 
-    Array *records = room->getFurnitureItemDetailArray(), *saved = room->getSavedFIDArray();
+    Array *records = room_->getFurnitureItemDetailArray(), *saved = room_->getSavedFIDArray();
     const int first = records->count();
-    room->addRecords(gained);
+    room_->addRecords(gained);
     for (int i = first; i < records->count(); ++i)
         saved->add(furnitureItemDetail::copy(records->at<furnitureItemDetail>(i)));
-    reloadFurnitureTable();
+    panel_->refresh();
 }

@@ -105,7 +105,7 @@ void SC_Notify_Dismiss_Cp_Relate(const onlineproto::sc_notify_dismiss_cp_relate&
 
 static const NC_Notification::Commands commands{
     {1093, NC_CP_Relationship::CS_Req_Jion_Cp, NC_CP_Relationship::SC_Req_Jion_Cp, Stake::Belongings},
-    {1094, NC_CP_Relationship::CS_Deal_With_Req_Cp, NC_CP_Relationship::SC_Deal_With_Req_Cp, Stake::Once},
+    {1094, NC_CP_Relationship::CS_Deal_With_Req_Cp, NC_CP_Relationship::SC_Deal_With_Req_Cp, Stake::Belongings},
     {1095, nullptr, NC_CP_Relationship::SC_Notify_Deal_Req_Jion_Cp},
     {1096, NC_CP_Relationship::CS_Dismiss_Cp_Relate, NC_CP_Relationship::SC_Dismiss_Cp_Relate, Stake::Belongings},
     {1097, nullptr, NC_CP_Relationship::SC_Notify_Dismiss_Cp_Relate},

@@ -30,7 +30,7 @@ static int potCount(uint32_t count) { return static_cast<int>(std::min(count, 99
 // --- Coming and going
 
 bool CS_Courtyard_enter(int userId) {
-    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1200, {userId})) return false;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1200, userId)) return false;
     runScriptCommand("EnterCourtyardCommand", userId);
     return true;
 }
@@ -80,7 +80,7 @@ void SC_Courtyard_plant_broadcast(const homeproto::sc_courtyard_plant_broadcast&
 }
 
 bool CS_Courtyard_harvest(int pot, int price, int early) {
-    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1202, {pot})) return false;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1202, pot)) return false;
     runScriptCommand("CourtyardHarvestCommand", pot, price, early);
     return true;
 }
@@ -136,7 +136,10 @@ bool CS_add_Courtyard_plant_pot() { return BaseRequestMsg(1204, homeproto::cs_co
 void SC_Courtyard_add_pot(const homeproto::sc_courtyard_add_pot& reply) {
     MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), false, false), false, false);
     logLine("onlineproto::cs_add_courtyard_plant_pot: %d", reply.pot_num());
-    TingYuanManager::getInstance()->setPlantPotNum(potCount(reply.pot_num()));
+    // The player may be in another's courtyard by now.
+    if (auto* own = playerInfoDat::getInstance()->getPlayerInfoByUserId(MyTools::getSelfUserId()))
+        own->plant_pot_num = potCount(reply.pot_num());
+    refresh();
 }
 
 void SC_Courtyard_add_pot_broadcast(const homeproto::sc_courtyard_add_pot_broadcast& push) {
@@ -192,7 +195,7 @@ void SC_New_Message(const shareproto::sc_new_message& push) {
 
 static const NC_Notification::Commands commands{
     {1038, NC_Courtyard::CS_Get_Message, NC_Courtyard::SC_Get_Message},
-    {1200, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter, Stake::Once},
+    {1200, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter, Stake::WayIn},
     {1201, NC_Courtyard::CS_Courtyard_plant, NC_Courtyard::SC_Courtyard_plant, Stake::Belongings, 1},
     {1202, NC_Courtyard::CS_Courtyard_harvest, NC_Courtyard::SC_Courtyard_harvest, Stake::Belongings, 1},
     {1203, NC_Courtyard::CS_Courtyard_wish, NC_Courtyard::SC_Courtyard_wish, Stake::Belongings, 1},

@@ -2,6 +2,7 @@
 #include <numeric>
 
 #include "Classes/HomeScene/home/popupDooryardLayer.h"
+#include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/arena/popupClothesDetail.h"
@@ -88,6 +89,7 @@ void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {
         home.roomName = reply.name();
         home.hasPassword = reply.has_passwd();
     }
+    popupSearchIDLayer::storeLock(static_cast<int>(reply.roomid()), reply.has_passwd());
     if (tools->isHome(MyTools::getSelfUserId(), static_cast<int>(reply.roomid()))) tools->sc_nowRoomName = reply.name();
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->refreshRoomName();
     GameEventListener::getInstance()->dispatcherEvent("GUANGGUANG_LAYER_REFRESH");

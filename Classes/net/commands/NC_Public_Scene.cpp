@@ -311,9 +311,9 @@ void SC_Public_Scene_Treasure_Hunt_Broadcast(const sceneproto::sc_scene_treasure
 }  // namespace NC_Public_Scene_Treasure_Hunt
 
 static const NC_Notification::Commands commands{
-    {1150, NC_Public_Scene_Enter::CS_Public_Scene_Enter, NC_Public_Scene_Enter::SC_Public_Scene_Enter, Stake::Once},
+    {1150, NC_Public_Scene_Enter::CS_Public_Scene_Enter, NC_Public_Scene_Enter::SC_Public_Scene_Enter, Stake::WayIn},
     {1151, NC_Public_Scene_Interactive::CS_Public_Scene_Interactive,
-     NC_Public_Scene_Interactive::SC_Public_Scene_Interactive},
+     NC_Public_Scene_Interactive::SC_Public_Scene_Interactive, Stake::Gold},
     {1157, NC_Public_Scene_Treasure_Hunt::CS_Public_Scene_Treasure_Hunt,
      NC_Public_Scene_Treasure_Hunt::SC_Public_Scene_Treasure_Hunt, Stake::Belongings, 2},
     {12000, NC_Public_Scene_leave::CS_Public_Scene_Leave, NC_Public_Scene_leave::SC_Public_Scene_leave, Stake::Answer},

@@ -92,6 +92,6 @@ static const NC_Notification::Commands commands{
     {1130, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting},
     {1131, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday, Stake::Once, 1},
     {1132, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
-    {1133, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Once, 1},
-    {1134, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick, Stake::Once, 1},
+    {1133, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Belongings, 1},
+    {1134, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick, Stake::Belongings, 1},
 };

@@ -102,22 +102,22 @@ void CPanelBuy::showClothesPrice() {
 }
 
 void CPanelBuy::onBuyBtnClick() {
+    if (buy()) finish();
+}
+
+bool CPanelBuy::buy() const {
     auto* net = GameNetDelegate::sharedDelegate();
     const int type = order().getBuyType();
     const int gate = order().getgateId(), mission = order().getmissionId(), kind = order().getmissionType();
-    bool sent = false;
-    if (type == VIP_RESTRICTION_ELITETIME) {
-        sent = net->CS_buy_faerie_times(gate, mission, kind);
-    } else if (type == PAY_RECOMMEND_CLOTHES) {
-        if (!CommonUtils::isCostEnoughAddBuyNode(currencyOfClothes(), order().getmoneyValue(), true)) return;
+    if (type == VIP_RESTRICTION_ELITETIME) return net->CS_buy_faerie_times(gate, mission, kind);
+    if (type == PAY_RECOMMEND_CLOTHES) {
+        if (!CommonUtils::isCostEnoughAddBuyNode(currencyOfClothes(), order().getmoneyValue(), true)) return false;
         const int index = order().getpayIndex();
         logLine("gateId = %d, missionId = %d, missionType = %d, buyIndex = %d", gate, mission, kind, index);
-        sent = net->CS_buy_mission_recommend(gate, mission, kind, index);
-    } else {
-        if (type == VIP_RESTRICTION_BUYARENA) TalkingDataManager::onArenaEvent("Arena_15");
-        sent = net->CS_vip_buy_privilege(type);
+        return net->CS_buy_mission_recommend(gate, mission, kind, index);
     }
-    if (sent) finish();
+    if (type == VIP_RESTRICTION_BUYARENA) TalkingDataManager::onArenaEvent("Arena_15");
+    return net->CS_vip_buy_privilege(type);
 }
 
 void CPanelBuy::onCancelBtnClick() {

@@ -16,6 +16,7 @@ private:
     void showUses(int type);
     void showClothesPrice();
     void onBuyBtnClick();
+    bool buy() const;  // whether the request went out
     void onCancelBtnClick();
     void onBuyTimeNoEnough();
     void finish();

@@ -110,7 +110,29 @@ int CChatProxy::addChatNumber(int more) { return chatNumber = std::clamp(chatNum
 void CChatProxy::refreshPanel(const chatInfo& newest, int channel) {
     auto* panel = CPanelChat::find();
     if (panel && channel == channel_) panel->reflashChat();
-    if (panel && MyTools::isSelfUserId(newest.userId)) panel->lineTaken();
+    if (MyTools::isSelfUserId(newest.userId)) lineTaken(channel, newest.context);
+}
+
+// ---- The player's own lines
+
+void CChatProxy::lineSent(int channel, const std::string& words) {
+    sent_.push_back({channel, channel == ChatChannel_Private ? partner_ : 0, words});
+}
+
+// The server may have changed the words.
+void CChatProxy::lineTaken(int channel, const std::string& words) {
+    auto line =
+        std::ranges::find_if(sent_, [&](const SentLine& one) { return one.channel == channel && one.words == words; });
+    if (line == sent_.end()) line = std::ranges::find(sent_, channel, &SentLine::channel);
+    if (line != sent_.end()) sent_.erase(line);
+}
+
+std::string CChatProxy::takeRefused() {
+    auto line = std::ranges::find_if(sent_, [this](const SentLine& one) { return isShown(one.channel, one.partner); });
+    if (line == sent_.end()) return "";
+    const std::string words = line->words;
+    sent_.erase(line);
+    return words;
 }
 
 // ---- Histories

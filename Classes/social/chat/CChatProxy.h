@@ -80,6 +80,10 @@ public:
     void answerTo(int sender);  // who writes becomes the partner, unless the player is in another talk
     void turnToUnread();        // the talk that has unread lines, if the present one has none
 
+    // ---- The player's own lines. What the server hasn't taken comes back to where it was written.
+    void lineSent(int channel, const std::string& words);
+    std::string takeRefused();  // for the talk that is shown, once nothing is under way any more
+
     // ---- Contacts of the current channel
     void getPrivateChatLst(std::vector<int>& userIds) const;
     int getPrivateChatNum() const;
@@ -118,8 +122,14 @@ public:
     bool mayTellWorld();  // one line in five seconds; the next five begin with a yes
 
 private:
+    struct SentLine {
+        int channel, partner;
+        std::string words;
+    };
+
     bool isShown(int channel, int partner = 0) const;
     void refreshPanel(const chatInfo& newest, int channel);
+    void lineTaken(int channel, const std::string& words);
     void markTabs() const;
     void lightRedPoint();
     void putOutRedPoint();  // unless something is still unread
@@ -130,6 +140,7 @@ private:
     int partner_ = 0;  // 0: nobody
     std::map<int, History> histories_, privateHistories_;
     std::vector<int> partners_;
+    std::vector<SentLine> sent_;
     std::map<std::string, std::string> animations_;  // by the text of a line
 
     std::optional<int64_t> toldWorldAt_;  // microseconds

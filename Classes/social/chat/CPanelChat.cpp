@@ -117,7 +117,8 @@ bool CPanelChat::ccTouchBegan(Touch* touch) {
 
 void CPanelChat::update(float) {
     if (linesChanged_ && !locked_) reloadLines();
-    if (!sent_.empty() && !isSending()) takeBack();
+    if (!model_ || isSending() || !input_.text().empty()) return;
+    if (const std::string refused = model_->takeRefused(); !refused.empty()) input_.text(refused);
 }
 
 // ---- Channels
@@ -195,14 +196,8 @@ void CPanelChat::onShrinkExpandChange(bool shrunk) {
 void CPanelChat::editBoxReturn(EditBox* box) {
     constexpr int kTyped = 0;
     if (box->getText().empty() || !send(box->getText(), kTyped)) return;
-    sent_ = box->getText();
+    model().lineSent(model().getCurrentChanel(), box->getText());
     input_.text("");
-}
-
-// Unless the next line has been begun meanwhile.
-void CPanelChat::takeBack() {
-    if (input_.text().empty()) input_.text(sent_);
-    sent_.clear();
 }
 
 bool CPanelChat::send(const std::string& text, int messageType) {
@@ -279,9 +274,9 @@ void CPanelChat::showPurchase(bool shown) {
 }
 
 void CPanelChat::onYesBuy() {
-    showPurchase(false);
-    if (model().chatNumber > 0)
-        GameNetDelegate::sharedDelegate()->CS_Buy_Product(kChatItemProduct, model().chatNumber, 0);
+    const int count = model().chatNumber;
+    if (count <= 0 || GameNetDelegate::sharedDelegate()->CS_Buy_Product(kChatItemProduct, count, 0))
+        showPurchase(false);
 }
 
 void CPanelChat::onAddBuyNumber() { ui()[kCount].number(model().addChatNumber(1)); }

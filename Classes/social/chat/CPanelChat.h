@@ -28,7 +28,6 @@ public:
     // ---- Lines
     void reflashChat();  // once a frame, however many have come
     void reflashChatItem();
-    void lineTaken() { sent_.clear(); }  // by the server
     void setLock(bool locked);
     bool isLocked() const { return locked_; }
     void setShiedlState(int userId);
@@ -64,7 +63,6 @@ private:
     void showPartner();
     void onSelPage(int tab);
     bool send(const std::string& text, int messageType);  // whether it went out
-    void takeBack();                                      // what was refused or lost, into the box
     void onPrivateBtnClick();
     void onBtnWorldSpeek();
     void onLockClick() { setLock(true); }
@@ -91,7 +89,6 @@ private:
     Weak<CChatProxy> model_ = CChatProxy::getInstance();  // gone at logout
     Lines lines_[kChannels];
     Ui input_, worldPoint_, privatePoint_;
-    std::string sent_;  // until the server has taken it
     bool locked_ = false, linesChanged_ = false;
 
     float heldSeconds_ = 0, secondsLeft_ = 0;

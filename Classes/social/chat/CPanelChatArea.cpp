@@ -69,7 +69,9 @@ void CPanelChatArea::onSendClick() {
         tipS::create("请输入聊天内容");
         return;
     }
-    if (GameNetDelegate::sharedDelegate()->CS_Horn_Chat(input_.text(), 0)) onNoSendClick();
+    if (!GameNetDelegate::sharedDelegate()->CS_Horn_Chat(input_.text(), 0)) return;
+    CChatProxy::getInstance()->lineSent(CChatProxy::ChatChannel_World, input_.text());
+    onNoSendClick();
 }
 
 void CPanelChatArea::onNoSendClick() {
@@ -90,8 +92,8 @@ void CPanelChatArea::onBuyHornClick() {
 }
 
 void CPanelChatArea::onBuyClick() {
-    GameNetDelegate::sharedDelegate()->CS_Buy_Product(model().getHornProductID(), model().getCurBuyNum(), 0);
-    showBuyHornPanel(false);
+    auto* server = GameNetDelegate::sharedDelegate();
+    if (server->CS_Buy_Product(model().getHornProductID(), model().getCurBuyNum(), 0)) showBuyHornPanel(false);
 }
 
 void CPanelChatArea::onAddClick() {

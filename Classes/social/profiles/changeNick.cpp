@@ -40,10 +40,7 @@ void changeNick::BtnEnsure() {
     reportPersonal(3);
     const std::string nick = input_.text();
     if (!CommonUtils::isNameAccept(nick)) return;
-    close();
-    if (nick == storedNick()) return;
-    if (ofPlayer_)
-        GameNetDelegate::sharedDelegate()->CS_set_nickname(nick);
-    else
-        GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(nick);
+    auto* server = GameNetDelegate::sharedDelegate();
+    if (nick == storedNick() || (ofPlayer_ ? server->CS_set_nickname(nick) : server->CS_Set_Steward_Nick(nick)))
+        close();
 }

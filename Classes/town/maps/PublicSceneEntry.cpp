@@ -23,7 +23,7 @@ bool isOnMap() { return MyTools::GetInstance()->getTownMap() != 0; }
 
 void PublicSceneEntry::checkToCreate() {
     auto* home = sceneChild<uiLayer>(uiLayer::kTag);
-    if (home && !MyTools::GetInstance()->isPublicWorld()) home->backToMainScene(nullptr);
+    if (home && !MyTools::GetInstance()->isPublicWorld()) home->backToMainScene();
     if (isOnMap()) {
         open();
         return;

@@ -68,7 +68,7 @@ void NPCBubbleLayer::BtnTen() {
 }
 
 void NPCBubbleLayer::draw(int machine, const char* report) {
-    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1006, {machine})) return;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1006, machine)) return;
     reportNpcTouch(report, npcId_);
     runScriptCommand("GashaponCommand", machine);
 }

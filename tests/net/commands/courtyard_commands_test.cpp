@@ -1,5 +1,6 @@
 // Courtyards, message boards and flowers with the demo server.
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/social/profiles/playerInfoDat.h"
 #include "home.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
 
@@ -29,7 +30,12 @@ protected:
 
 TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
     enter();
+    homeproto::cs_courtyard_enter visit;
+    visit.set_userid(static_cast<uint32_t>(MyTools::getSelfUserId()));
+    send(1200, visit);
     exchange(1204, [&] { client->CS_add_Courtyard_plant_pot(); });
+    EXPECT_EQ(playerInfoDat::getInstance()->getPlayerInfoByUserId(MyTools::getSelfUserId())->plant_pot_num, 4)
+        << "whoever's courtyard is shown";
     exchange(1201, [&] { client->CS_Courtyard_plant(4, 1); });
     homeproto::cs_courtyard_harvest harvest;
     harvest.set_pot(4);
@@ -49,7 +55,6 @@ TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
     run("heard = ''");
     exchange(1207, [&] { client->CS_rand_Courtyard(); });
     EXPECT_THAT(heard(), HasSubstr("EnterCourtyard 20001\n"));
-    homeproto::cs_courtyard_enter visit;
     visit.set_userid(kJuno);
     send(1200, visit);
     for (int times : {1, 2}) {

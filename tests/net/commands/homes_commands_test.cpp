@@ -28,6 +28,7 @@ namespace {
 
 // Only there to be found: it leaves the room alone.
 struct BareDisplay : uiLayer {
+    BareDisplay() : uiLayer(nullptr) {}
     bool init() override { return true; }
     void onEnter() override { Layer::onEnter(); }
     void onExit() override { Layer::onExit(); }

@@ -1,8 +1,9 @@
-// The strip from which furniture is put into the room.
+#include "Classes/HomeScene/home/FurniturePanel.h"
+
 #include <algorithm>
 #include <numeric>
 
-#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
@@ -12,6 +13,7 @@
 #include "Classes/room/furniture/FloorPiece.h"
 #include "Classes/room/furniture/wallItem.h"
 #include "Classes/room/virtualHelloWorld.h"
+#include "Classes/shop/stores/shopManager.h"
 
 namespace {
 
@@ -44,44 +46,43 @@ Point tileInTheMiddleOfTheView(const Node* camera) {
     return grid::tileAt(corner - camera->getPosition() / camera->getScale() + Point(320, 552));
 }
 
-// Keeps all touches from the room, and tells of those above the strip.
-class PanelLayer : public Layer {
-public:
-    explicit PanelLayer(Method<> touchedAbove) : touchedAbove_(std::move(touchedAbove)) { setModal(true); }
-
-    bool ccTouchBegan(Touch* touch) override {
-        const KeepAlive alive(this);
-        if (toNode(touch).y > screenBottom() + 400) touchedAbove_();
-        return true;
-    }
-
-private:
-    Method<> touchedAbove_;
-};
-
 }  // namespace
 
-void uiLayer::openSelectFurnitureTable() {
+bool FurniturePanel::init() {
+    setVisible(false);
+    setModal(true);
+    listen(this, "FURNITURE_CONFIRMED", [this] { judgeCreateSelectFurnitureTable(); });
+    return Layer::init();
+}
+
+bool FurniturePanel::ccTouchBegan(Touch* touch) {
+    const bool open = isModal();
+    if (open && toNode(touch).y > screenBottom() + 400) close();
+    return open;
+}
+
+void FurniturePanel::openSelectFurnitureTable(virtualHelloWorld* room) {
     home::report("House_27");
-    if (panelNode_) return closePanel();
-    panelRebuildPending_ = false;
+    if (isVisible()) return close();
+    room_ = room;
+    takenFrom_.reset();
     createSelectFurnitureTable();
     if (MyTools::GetInstance()->getGuideState()) notifyScripts("ActionEnd");
 }
 
-void uiLayer::createSelectFurnitureTable() {
-    if (!roomScene() || panelNode_) return;
-    openFurniturePanelAnimation();
-    recoverFurniturePlace();
-    panelNode_ = ui().add(make<PanelLayer>(Method<>([this] { closePanel(); })));
-    furnitureTable_ = {panelNode_,
+void FurniturePanel::createSelectFurnitureTable() {
+    room_->endEditing();
+    setVisible(true);
+    backdrop_.at(0, 0).show();
+    const Ui panel = this;
+    furnitureTable_ = {panel,
                        Rect(0, screenBottom() + 105, 640, 230),
                        {.size = {200, 230}, .horizontal = true},
-                       method(this, &uiLayer::fillFurnitureCell)};
-    furnitureTable_.onTap(method(this, &uiLayer::takeFromPanel));
+                       method(this, &FurniturePanel::fillFurnitureCell)};
+    furnitureTable_.onTap(method(this, &FurniturePanel::take));
     refreshFTableByIndex(0);
 
-    tabMenu_ = panelNode_.addMenu().tag(kTabMenuTag);
+    tabMenu_ = panel.addMenu().tag(kTabMenuTag);
     for (int tab = kAll; tab <= kBackToAll; ++tab) {
         const Point at = tab == kBackToAll ? Point(70, 380) : Point(70 + 100.f * static_cast<float>(tab), 377);
         tabMenu_
@@ -89,112 +90,97 @@ void uiLayer::createSelectFurnitureTable() {
                      format("ui/homeUI/homeUI_item%s.png", kTabs[tab].pressedPicture))
             .tag(tab)
             .show(tab != kBackToAll)
-            .onTap([=, this] { chooseItemType(tab); });
+            .onTap([=, this] {
+                choostItemTypeByIndex(tab);
+                reportChoice("House_28", "itemTypeName_%d", tab);
+            });
     }
 }
 
-void uiLayer::openFurniturePanelAnimation() { decorationBoard_[kBoardFrame].at(0, 0).show(); }
-
-void uiLayer::closeFurniturePanelAnimation() {
-    const Ui frame = decorationBoard_[kBoardFrame];
-    frame.at(0, -frame.size().height).hide();
+void FurniturePanel::close() {
+    setVisible(false);
+    backdrop_.hide();
+    Ui(this).clear();
 }
 
-void uiLayer::removeTablePart() {
-    closeFurniturePanelAnimation();
-    panelNode_.remove();
-    panelNode_ = tabMenu_ = {};
-    furnitureTable_ = {};
-    subTypeTable_ = {};
-}
-
-void uiLayer::closePanel() {
-    removeTablePart();
-    panelRebuildPending_ = false;
-}
-
-int uiLayer::judgeCreateSelectFurnitureTable() {
-    if (!panelRebuildPending_) return 0;
+void FurniturePanel::judgeCreateSelectFurnitureTable() {
+    if (!takenFrom_ || !room_) return;
     createSelectFurnitureTable();
-    choostItemTypeByIndex(mainTab_);
-    furnitureTable_.scrollTo(savedCellIndex_, true);
-    panelRebuildPending_ = false;
-    return 0;
+    showMainTab(mainTab_);
+    refreshFTableByIndex(subType_);
+    furnitureTable_.scrollTo(*std::exchange(takenFrom_, std::nullopt), true);
+}
+
+void FurniturePanel::popupShopLayer() {
+    home::report("House_23");
+    logLine("商店按钮");
+    close();
+    shopManager::getInstance()->createWithShopType(SHOP_FURNITURE);
 }
 
 // ---- Tabs
 
-void uiLayer::chooseItemType(int tab) {
-    choostItemTypeByIndex(tab);
-    reportChoice("House_28", "itemTypeName_%d", tab);
+void FurniturePanel::choostItemTypeByIndex(int tab) {
+    if (tab == kAll) return;  // they are shown already
+    showMainTab(tab == kBackToAll ? kAll : tab);
+    refreshFTable(kTabs[mainTab_].firstSubType);
 }
 
-void uiLayer::choostItemTypeByIndex(int tab) {
-    if (!tabMenu_ || tab <= kAll || tab > kBackToAll) return;
-    mainTab_ = tab == kBackToAll ? kAll : tab;
-    for (int other = kAll; other <= kBackToAll; ++other)
-        tabMenu_[other].show((other == kBackToAll) != (mainTab_ == kAll));
+void FurniturePanel::showMainTab(int tab) {
+    mainTab_ = tab;
+    for (int other = kAll; other <= kBackToAll; ++other) tabMenu_[other].show((other == kBackToAll) != (tab == kAll));
     subTypeTable_.ui().remove();
-    subTypeTable_ = {};
-    if (mainTab_ != kAll) addSubTypeTable();
-    if (panelRebuildPending_)
-        refreshFTableByIndex(kTabs[mainTab_].firstSubType + selectedSubTypeIndex_);
-    else
-        refreshFTable(0);
-}
-
-void uiLayer::addSubTypeTable() {
-    subTypeTable_ = {panelNode_,
+    if (tab == kAll) return;
+    subTypeTable_ = {this,
                      Rect(135, screenBottom() + 356, 500, 60),
                      {.size = {100, 50}, .horizontal = true},
-                     [this](Ui cell, const int& subType, int index) {
+                     [this](Ui cell, const int& subType) {
                          cell.addSprite(format("ui/homeUI/homeUI_%sFont%s.png", kSubTypeWords[subType],
-                                               index == selectedSubTypeIndex_ ? "White" : "Black"),
+                                               subType == subType_ ? "White" : "Black"),
                                         {50, 25});
                      }};
     logLine("itemSubTypeTable.y = %f", subTypeTable_.ui().position().y);
-    subTypeTable_.onTap([this](const int&, int index) { refreshFTable(index); });
-    std::vector<int> subTypes(kTabs[mainTab_].subTypes);
-    std::iota(subTypes.begin(), subTypes.end(), kTabs[mainTab_].firstSubType);
+    subTypeTable_.onTap(method(this, &FurniturePanel::refreshFTable));
+    std::vector<int> subTypes(kTabs[tab].subTypes);
+    std::iota(subTypes.begin(), subTypes.end(), kTabs[tab].firstSubType);
     subTypeTable_.show(subTypes);
 }
 
-void uiLayer::refreshFTable(int subTypeIndex) {
-    const int subType = kTabs[mainTab_].firstSubType + subTypeIndex;
+void FurniturePanel::refreshFTable(int subType) {
+    subType_ = subType;
+    subTypeTable_.refresh();
     refreshFTableByIndex(subType);
     reportChoice("House_33", "itemSubTypeName_%d", subType);
-    selectedSubTypeIndex_ = subTypeIndex;
-    subTypeTable_.refresh();
 }
 
 // ---- Cells
 
-std::vector<home::Stock> uiLayer::furnitureFilter() const {
-    auto cells = home::stockOf(*roomScene()->getFurnitureItemDetailArray(), shownSubType_);
+std::vector<home::Stock> FurniturePanel::furnitureFilter() const {
+    auto cells = home::stockOf(*room_->getFurnitureItemDetailArray(), shownSubType_);
     cells.resize(cells.size() + kShopCells);
     return cells;
 }
 
-void uiLayer::refreshFTableByIndex(int subType) {
+void FurniturePanel::refreshFTableByIndex(int subType) {
     shownSubType_ = subType;
     furnitureTable_.show(furnitureFilter());
 }
 
-void uiLayer::reloadFurnitureTable() {
-    if (panelNode_) furnitureTable_.update(furnitureFilter());
+void FurniturePanel::refresh() {
+    if (isVisible()) furnitureTable_.update(furnitureFilter());
 }
 
-bool uiLayer::isInUse(const furnitureItemDetail& record) const {
+bool FurniturePanel::isInUse(const furnitureItemDetail& record) const {
     auto coversThisRoom = [&](const Ref<furnitureItemDetail>& copy) {
-        return copy->itemID == record.itemID && !copy->partnerOwned && copy->roomID == roomId_;
+        return copy->itemID == record.itemID && !copy->partnerOwned &&
+               copy->roomID == MyTools::GetInstance()->sc_nowRoomID;
     };
     return record.roomID > 0 ||
            (isSurface(record) &&
-            std::ranges::any_of(roomScene()->getFurnitureItemDetailArray()->all<furnitureItemDetail>(),
-                                coversThisRoom));
+            std::ranges::any_of(room_->getFurnitureItemDetailArray()->all<furnitureItemDetail>(), coversThisRoom));
 }
 
-void uiLayer::fillFurnitureCell(Ui row, const home::Stock& stock) {
+void FurniturePanel::fillFurnitureCell(Ui row, const home::Stock& stock) {
     const Ui cell = row.addSprite(stock.record ? "ui/homeUI/homeUI_mainFrame3.png" : "ui/homeUI/homeUI_toShop.png");
     cell.at(cell.middle() + Point(20, 0));
     if (!stock.record) return;
@@ -211,33 +197,31 @@ void uiLayer::fillFurnitureCell(Ui row, const home::Stock& stock) {
         .z(10);
 }
 
-void uiLayer::takeFromPanel(const home::Stock& stock, int index) {
+void FurniturePanel::take(const home::Stock& stock, int index) {
     if (!stock.record) return popupShopLayer();
     if (stock.record->roomID >= 1) return;
     if (isSurface(*stock.record)) {
-        roomScene()->addFurniture(stock.record);
-        return reloadFurnitureTable();
+        room_->addFurniture(stock.record);
+        return refresh();
     }
     putIntoRoom(stock.record);
-    removeTablePart();
-    savedCellIndex_ = index;
-    panelRebuildPending_ = true;
-    logLine("当前选择的家居的信息是：%d, %d, %d", mainTab_, selectedSubTypeIndex_, index);
+    close();
+    takenFrom_ = index;
+    logLine("当前选择的家居的信息是：%d, %d, %d", mainTab_, subType_ - kTabs[mainTab_].firstSubType, index);
 }
 
-void uiLayer::putIntoRoom(furnitureItemDetail* record) {
-    virtualHelloWorld* room = roomScene();
+void FurniturePanel::putIntoRoom(furnitureItemDetail* record) {
     const bool onWall = record->subtype >= kWindowSubtype && record->subtype <= kWallCharmSubtype;
-    record->roomID = roomId_;
-    record->tiledPoint = onWall ? Point() : tileInTheMiddleOfTheView(room->getParent());
+    record->roomID = MyTools::GetInstance()->sc_nowRoomID;
+    record->tiledPoint = onWall ? Point() : tileInTheMiddleOfTheView(room_->getParent());
     // One that was stored while turned comes back unturned, and so must its footprint.
     if (!onWall && std::exchange(record->nowOrientation, 0) % 2 != 0)
         std::swap(record->tiledSize.x, record->tiledSize.y);
 
-    virtualFurniture* piece = room->addFurniture(record);
+    virtualFurniture* piece = room_->addFurniture(record);
     if (!piece->canPlace(record->tiledPoint)) piece->setLastTiledPoint(virtualFurniture::kNeverPlaced);
     piece->lift();
-    room->raiseItemLayer(piece->getParent());
+    room_->raiseItemLayer(piece->getParent());
     piece->setInRangeGrideVisible(onWall ? wallItem::kFreeCell : FloorPiece::kFreeCell);
     piece->refreshMoveBtn();
 }

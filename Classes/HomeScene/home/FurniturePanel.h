@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+
+#include "Classes/HomeScene/home/HomeRules.h"
+#include "Classes/ui/List.h"
+#include "engine/scene/Layer.h"
+
+class virtualHelloWorld;
+
+// The strip along the bottom of decorate mode, from which furniture is put into the room. It makes way while a piece
+// is being placed, and returns to the same cell once that is confirmed.
+class FurniturePanel : public Layer {
+public:
+    explicit FurniturePanel(const Ui& backdrop) : backdrop_(backdrop) {}
+    bool init() override;
+    bool ccTouchBegan(Touch* touch) override;
+
+    void openSelectFurnitureTable(virtualHelloWorld* room);  // or closes it
+    void close();
+    void refresh();                       // after a change of the room's records
+    void choostItemTypeByIndex(int tab);  // 0 and 6: all furniture
+    void popupShopLayer();
+
+private:
+    void createSelectFurnitureTable();
+    void judgeCreateSelectFurnitureTable();
+    void showMainTab(int tab);
+    void refreshFTable(int subType);
+    void refreshFTableByIndex(int subType);
+    std::vector<home::Stock> furnitureFilter() const;
+    void fillFurnitureCell(Ui row, const home::Stock& stock);
+    bool isInUse(const furnitureItemDetail& record) const;
+    void take(const home::Stock& stock, int index);
+    void putIntoRoom(furnitureItemDetail* record);
+
+    Weak<virtualHelloWorld> room_;
+    Ui backdrop_, tabMenu_;
+    List<home::Stock> furnitureTable_;
+    List<int> subTypeTable_;
+    int mainTab_ = 0, subType_ = 0;  // as last chosen; a panel that was opened anew shows all the same
+    int shownSubType_ = 0;
+    std::optional<int> takenFrom_;  // the cell of the piece that is being placed
+};
