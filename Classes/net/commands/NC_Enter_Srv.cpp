@@ -1,4 +1,5 @@
 // Entering the online server: the one reply that brings the whole player.
+#include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -85,6 +86,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     }
     commonDataManager::getInstance()->cleanAllData();
     PublicMapManager::getInstance()->cleanAllTodayDigPoint();
+    searchEmenyDat::getInstance()->setSeason_id(0);  // the arena tells its state at the door
 
     const shareproto::user_info_t& user = reply.user_info();
     takeProfile(user);
