@@ -37,6 +37,7 @@ bool CS_Enter_Srv(int userId, const std::string& session, int serverId) {
 
 static void takeProfile(const shareproto::user_info_t& user) {
     MyTools* player = MyTools::GetInstance();
+    player->serverClock.hear(user.last_login_tm(), false);
     player->userPopularity = fromServer(user.flower_food());
     player->setPowerNum(fromServer(user.power()));
     MyTools::setCCStringForKey("shoesCDLastTime", get_date_now());
