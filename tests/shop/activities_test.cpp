@@ -96,7 +96,7 @@ TEST_F(Activities, StaminaIsCollectedForThePeriodOfNow) {
 
     PowerActivity::closeIfOpen();
     setTime("2024-1-13 21:00:00");
-    PowerActivity::openOrRefresh();
+    PowerActivity::open();
     ASSERT_TRUE(find("60 体力"));
     const int before = me()->powerValue;
     doubleTap("领取");
