@@ -307,6 +307,7 @@ TEST_F(Story, WhoSpeaksWithoutAPlaceStaysWhereTheyAre) {
 }
 
 TEST_F(Story, LongTextsStayWithinTheirFrames) {
+    playAs("advanced");
     enterGame();
     auto repeat = [](const char* character, int times) {
         std::string text;
@@ -334,11 +335,12 @@ TEST_F(Story, LongTextsStayWithinTheirFrames) {
             if (const auto* label = dynamic_cast<const Label*>(shown)) labels.push_back(label);
         return labels;
     };
-    const Rect frame = boxOf(find(player(), "Input_frame"));
+    const Rect frame = boxOf(find(player(), "Input_frame")), skip = boxOf(find("mainUI_tiaoguo"));
     EXPECT_EQ(labelsOn(player()).size(), 101u);
     for (const Label* label : labelsOn(player())) {
         EXPECT_TRUE(frame.contains(boxOf(label).origin)) << label->getString();
         EXPECT_LT(boxOf(label).top(), frame.top()) << label->getString();
+        EXPECT_FALSE(boxOf(label).intersects(skip)) << label->getString();
     }
 
     tap(kAnywhere);
