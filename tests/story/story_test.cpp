@@ -413,6 +413,16 @@ TEST_F(Story, AMissionWithoutAWordAfterwardsLeadsOn) {
     expectNothingLeft();
 }
 
+TEST_F(Story, WhoeverGaveTheMissionMayHaveLeft) {
+    enterGame();
+    writeTasks(
+        "<Task ID='1' NpcID='402' IsMain='1' taskTarget='change,90101,2'><Steps><Step eventID='8' NPCID='402'/></Steps>"
+        "<Steps><Step eventID='0' Talk='好'/></Steps></Task>");
+    enterAfterMission({90101, 1});
+    EXPECT_TRUE(find(player(), "好"));
+    EXPECT_EQ(position(), (story::Position{90101, 2}));
+}
+
 TEST_F(Story, ATalkShowsItsOwnPictureInFrontOfTheBackdrop) {
     enterGame();
     writeTasks(
