@@ -307,6 +307,7 @@ TEST_F(Story, WhoSpeaksWithoutAPlaceStaysWhereTheyAre) {
 }
 
 TEST_F(Story, LongTextsStayWithinTheirFrames) {
+    playAs("advanced");
     enterGame();
     auto repeat = [](const char* character, int times) {
         std::string text;
@@ -334,11 +335,12 @@ TEST_F(Story, LongTextsStayWithinTheirFrames) {
             if (const auto* label = dynamic_cast<const Label*>(shown)) labels.push_back(label);
         return labels;
     };
-    const Rect frame = boxOf(find(player(), "Input_frame"));
+    const Rect frame = boxOf(find(player(), "Input_frame")), skip = boxOf(find("mainUI_tiaoguo"));
     EXPECT_EQ(labelsOn(player()).size(), 101u);
     for (const Label* label : labelsOn(player())) {
         EXPECT_TRUE(frame.contains(boxOf(label).origin)) << label->getString();
         EXPECT_LT(boxOf(label).top(), frame.top()) << label->getString();
+        EXPECT_FALSE(boxOf(label).intersects(skip)) << label->getString();
     }
 
     tap(kAnywhere);
@@ -411,6 +413,16 @@ TEST_F(Story, AMissionWithoutAWordAfterwardsLeadsOn) {
     expectNothingLeft();
 }
 
+TEST_F(Story, WhoeverGaveTheMissionMayHaveLeft) {
+    enterGame();
+    writeTasks(
+        "<Task ID='1' NpcID='402' IsMain='1' taskTarget='change,90101,2'><Steps><Step eventID='8' NPCID='402'/></Steps>"
+        "<Steps><Step eventID='0' Talk='好'/></Steps></Task>");
+    enterAfterMission({90101, 1});
+    EXPECT_TRUE(find(player(), "好"));
+    EXPECT_EQ(position(), (story::Position{90101, 2}));
+}
+
 TEST_F(Story, ATalkShowsItsOwnPictureInFrontOfTheBackdrop) {
     enterGame();
     writeTasks(
@@ -430,6 +442,20 @@ TEST_F(Story, ATalkShowsItsOwnPictureInFrontOfTheBackdrop) {
     hear([&] { return find("四"); });
     hear([&] { return find("五"); });
     EXPECT_FALSE(find(player(), "bg_garden"));
+}
+
+TEST_F(Story, TheCameraArrivesWhereItIsSent) {
+    view().resize(540, 1170);
+    enterGame();
+    writeTasks(task(1, kFlorist,
+                    "<Step eventID='1' Movie='3,3' Time='1'/><Step eventID='0' Talk='一'/>"
+                    "<Step eventID='1' Movie='3,14' Time='1'/><Step eventID='0' Talk='二'/>"));
+    enter({90101, 1});
+    beginTask();
+    for (auto [talk, tile] : {std::pair("一", Point(3, 3)), std::pair("二", Point(3, 14))}) {
+        hear([&, talk = talk] { return find(player(), talk); });
+        EXPECT_LT(room()->toWorld(grid::pointOfTile(tile) + Point(0, 16)).distance({320, 568}), 1) << talk;
+    }
 }
 
 TEST_F(Story, PlayerAndHousekeeperWearTheirOwnClothesInTalks) {
