@@ -10,7 +10,7 @@ using State = SignCycle::State;
 
 constexpr Tags kWindow{2202}, kCalendar{1000, 1001}, kTotalGifts{1000, 1};   // of "checkIn"
 constexpr Tags kDayName{1000, 4}, kDayBack{1000, 101}, kDayIcon{1000, 102};  // of "checkInItemNode"
-constexpr int kColumns = 5, kRowsAbove = 2;  // that of today
+constexpr int kColumns = 5, kRowsAbove = 2;                                  // that of today
 constexpr Size kDay{120, 150}, kIconBox{80, 80};
 
 enum SignUp { GET_DAILY_REWARD = 0, GET_ACCUMULATION_REWARD = 1 };
