@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
+#include "Classes/core/util/DailyCount.h"
 #include "Classes/core/util/Numbers.h"
 
 class Array;
@@ -147,9 +148,9 @@ public:
     int get_item_love_value(int id, int loveType) const;
     int get_npc_love_value_add_num(int id, int itemId) const;
     std::string get_npc_thank_string(int id, int itemId, bool levelUp) const;
-    void setSendGift_times(int count);
+    void setSendGift_times(int count) { giftsLeft_.set(count); }
     void addSendGift_times(int count) { setSendGift_times(saturatedSum(get_lasted_send_gift_times(), count)); }
-    int get_lasted_send_gift_times() const;  // today
+    int get_lasted_send_gift_times() const { return giftsLeft_.get(get_send_gift_time()); }
     void setInviate_times(int count) { invitationsLeft_ = count; }
     void addInviate_times(int count) { invitationsLeft_ = saturatedSum(invitationsLeft_, count); }
     int get_lasted_inviate_times() const { return invitationsLeft_; }
@@ -203,6 +204,6 @@ private:
     std::map<int, Ref<_strNPCUnLock>> unlocks_;
     std::map<int, _strExistNPCInfo> known_;
     int invitationsLeft_ = 0, current_ = 0, loveBeforeGift_ = 0;
-    int giftsLeft_ = 0, dayOfGifts_ = 0;  // the server's day
+    DailyCount giftsLeft_;
     bool mustFetch_ = true, listWaits_ = false;
 };
