@@ -56,12 +56,14 @@ int answerRequest(Session& session, const onlineproto::cs_deal_with_req_add_frie
 
 int manageFriends(Session& session, const onlineproto::cs_manage_friend_relationship& request,
                   onlineproto::sc_manage_friend_relationship& reply) {
+    auto& acquaintances = session.player.share<FriendShare>().acquaintances;
+    const uint32_t ends = request.opt_type() == onlineproto::DEL_FRIEND ? onlineproto::FRIEND : onlineproto::BLACK;
     for (uint32_t id : request.userid()) {
         if (!findPerson(id)) return kBadRequest;
         if (request.opt_type() == onlineproto::ADD_TO_BLACK)
-            session.player.share<FriendShare>().acquaintances[id] = {onlineproto::BLACK};
-        else
-            session.player.share<FriendShare>().acquaintances.erase(id);
+            acquaintances[id] = {onlineproto::BLACK};
+        else if (auto known = acquaintances.find(id); known != acquaintances.end() && known->second.relation == ends)
+            acquaintances.erase(known);
     }
     *reply.mutable_userid() = request.userid();
     reply.set_opt_type(request.opt_type());
