@@ -20,6 +20,7 @@ void tell(uint32_t id, Relation relation, uint32_t intimacy, onlineproto::friend
 int tellFriends(Session& session, const onlineproto::cs_get_friend_list& request,
                 onlineproto::sc_get_friend_list& reply) {
     reply.set_type(request.type());
+    session.player.share<FriendShare>().isTold |= request.type() == onlineproto::NORMAL_GET;
     for (const auto& [id, known] : session.player.share<FriendShare>().acquaintances)
         if (request.type() == onlineproto::NORMAL_GET || known.relation == onlineproto::FRIEND)
             tell(id, static_cast<Relation>(known.relation), known.intimacy, reply.mutable_user_list());
@@ -97,7 +98,10 @@ void beAsked(Session& session) {
     tellRequests(session);
 }
 
-const AtLogin requests{Session::Deed(tellRequests)};
+const AtLogin requests{[](Session& session) {
+    session.player.share<FriendShare>().isTold = false;
+    tellRequests(session);
+}};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
                         for (uint32_t id : {20'001, 20'002, 20'004})
