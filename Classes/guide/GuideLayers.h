@@ -34,11 +34,6 @@ public:
     NoviceGuideLayer(double step, float radius, Point middle) : step_(step), radius_(radius), middle_(middle) {}
     bool init() override;
 
-    float getRadius() const { return radius_; }
-    float getScreenX() const { return middle_.x; }
-    float getScreenY() const { return middle_.y; }
-    float getNowProgress() const { return static_cast<float>(step_); }
-
     void resetTargetNode(Node* target);
     void resetTouchPos(Point middle);
     void resetTouchRect(Size size);

@@ -123,7 +123,7 @@ TEST_F(Destinations, ASourceLeadsToTheClothItself) {
         shopManager::getRunningShopLayer()->close();
     }
     goFromSource(kNpc, 203'102);
-    const auto* offers = NPCExchangeLayer::getNPCExchangeLayer();
+    const auto* offers = NPCExchangeLayer::find();
     EXPECT_EQ(offers->getSelectedIndex(), offers->getNPCIdxById(13)) << "who offers it";
 }
 

@@ -33,7 +33,6 @@ public:
     static constexpr Place kPlace{.tag = 1203, .z = 201};
 
     static void createTingYuanFriendListLayer();
-    static TingYuanFriendListLayer* getTingYuanFriendListLayer() { return find(); }
     static void destoryTingYuanFriendListLayer() { closeIfOpen(); }
 
     bool init() override;

@@ -88,4 +88,3 @@ void ChatFriendList::onBtnClose() {
 }
 
 void ChatFriendList::onReturnBtnClick() { logLine("onReturnBtnClick"); }
-void ChatFriendList::onShrinkExpandChange(bool shrunk) { ui()[kLists].show(!shrunk); }

@@ -25,7 +25,6 @@ public:
 
     void onBtnClose();
     void onReturnBtnClick();
-    void onShrinkExpandChange(bool shrunk);
     void showChatRedPoint(bool /*shown*/) {}
     void createModel(const _strPlayerInfo* /*info*/) {}
 

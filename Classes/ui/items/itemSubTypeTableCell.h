@@ -18,7 +18,6 @@ public:
 
     virtual void callBackWithTime();  // has been held
     virtual int getMyTouchPriority() const { return getTouchPriority(); }
-    virtual void setMyTouchPriority(int priority) { setTouchPriority(priority); }
 
     bool menuMode = false;  // off: only holding does something
     int itemId = 0;         // whose card is shown

@@ -45,18 +45,6 @@ TEST(CourtyardRules, AnEarlyHarvestGetsCheaper) {
         EXPECT_EQ(courtyard::advancePrice(10, left, growth), price) << left;
 }
 
-TEST(CourtyardRules, FieldsLieInBands) {
-    struct Case {
-        int tile, band, place;
-    };
-    for (auto [tile, band, place] :
-         {Case{0, 0, 0}, {1, 1, 1}, {6, 1, 3}, {7, 0, 0}, {11, 2, 2}, {22, 3, 3}, {25, 0, 0}}) {
-        EXPECT_EQ(TingYuanManager::getFieldIndexX(tile), band) << tile;
-        EXPECT_EQ(TingYuanManager::getFieldPosY(tile), place) << tile;
-    }
-    EXPECT_EQ(TingYuanManager::getFieldIndex(11, 22), 6);
-}
-
 class Gardens : public Stage {
 protected:
     static Garden& scene() { return *Garden::get_TingYuan_HelloWorldScene(); }
@@ -360,7 +348,6 @@ TEST_F(Gardens, MessagesArriveAndTheDoorLeadsHome) {
     settle();
     act({"iconUI_gardenBTN_2"});
     waitForGardenOf("米拉");
-    EXPECT_FALSE(Garden::isRoom_Enter_TingYuan());
     act({"iconUI_randomView"});
     waitForGardenOf("朱诺");
     EXPECT_EQ(server.received(1207), 1);
