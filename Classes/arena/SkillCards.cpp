@@ -4,6 +4,7 @@
 
 #include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/EquipSkillLayer.h"
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -223,7 +224,6 @@ void skillUpgradeLayer::showCosts(const Ui& rows) {
     enum { kIcon = 1, kHeld, kNeeded, kName };
     constexpr int kRows = 3;
     constexpr Size kIconBox{80, 80};
-    const MyTools* player = MyTools::GetInstance();
     for (int row = 1; row <= kRows; ++row) rows[row].hide();
 
     int used = 0;
@@ -233,17 +233,17 @@ void skillUpgradeLayer::showCosts(const Ui& rows) {
         row[kHeld].text("");
         row[kNeeded].number(price);
         row[kName].text(text("skillUpgradeLayer_gold"));
-        if (player->money < price) row[kNeeded].color(ink::kRed);
+        if (!CommonUtils::isCostEnough(kGoldItem, price)) row[kNeeded].color(ink::kRed);
     }
     for (std::size_t i = 0; i < skill_->nextQualityUpItemID.size() && used < kRows; ++i) {
         const int item = skill_->nextQualityUpItemID[i], needed = skill_->nextQualityUpitemValue[i];
         if (item == 0) continue;
         Ui row = rows[++used].show();
         row[kIcon].itemIcon(item, kIconBox).fit(kIconBox, true);
-        row[kHeld].number(player->getItemNum(item));
+        row[kHeld].number(MyTools::GetInstance()->getItemNum(item));
         row[kNeeded].text("/%d", needed);
         row[kName].text(ItemXMLManager::getInstance()->getItemName(item));
-        if (player->getItemNum(item) < needed) row[kHeld].color(ink::kRed);
+        if (!CommonUtils::isCostEnough(item, needed)) row[kHeld].color(ink::kRed);
     }
 }
 

@@ -11,7 +11,7 @@
 #include "Classes/ui/Looks.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Menu.h"
 
@@ -64,6 +64,14 @@ Point handPosition(const Speech& speech) {
     }
 }
 
+bool isCovered(const Node* button) {
+    return std::ranges::any_of(director().getRunningScene()->getChildren(), [&](const auto& node) {
+        const auto* popup = dynamic_cast<const Layer*>(node.get());
+        return popup && popup->isModal() && !dynamic_cast<const NoPopup*>(popup) &&
+               popup->getTouchOrder() > button->getDrawOrder();
+    });
+}
+
 }  // namespace
 
 GuideLayer::GuideLayer() {
@@ -111,6 +119,11 @@ void NoviceGuideLayer::setTipVisiable() {
 void NoviceGuideLayer::resetTargetNode(Node* target) {
     writeLog("该引导指定引导控件");
     target_ = target;
+    isAimed_ = target;
+}
+
+Node* NoviceGuideLayer::target() const {
+    return target_ && target_->isShown() && !isCovered(target_) ? target_ : nullptr;
 }
 
 void NoviceGuideLayer::resetTouchPos(Point middle) {
@@ -126,8 +139,8 @@ bool NoviceGuideLayer::isInHole(const Touch* touch) const {
 }
 
 bool NoviceGuideLayer::ccTouchBegan(Touch* touch) {
-    // A finger that was down before the step came may have opened something that hides its button.
-    if (canTouch_ && target_ && target_->isRunning() && !target_->isShown()) return false;
+    // Without the button that it is about, nobody could end it.
+    if (canTouch_ && isAimed_ && !target()) return false;
     if (!canTouch_ || !isInHole(touch)) return true;
     if (getChildByTag(kArrowTag)) Ui(this).ifThere(kBoxTag).hide();  // it might lie in the way of the drag
     return false;
@@ -141,8 +154,7 @@ TouchListenerLayer::TouchListenerLayer(NoviceGuideLayer* owner) : owner_(owner) 
 bool TouchListenerLayer::ccTouchBegan(Touch* touch) {
     if (pressed_) return true;  // the button has to hear the end of the first finger, or it takes no other
     finger_ = touch->getFinger();
-    Node* target = owner_->target_;
-    if (target && !(target->isRunning() && target->isShown())) target = nullptr;
+    Node* target = owner_->target();
     auto* control = dynamic_cast<Control*>(target);
     auto* menu = dynamic_cast<MenuItem*>(target) ? dynamic_cast<Menu*>(target->getParent()) : nullptr;
     director().getTouchDispatcher().setSwallows(this, control || menu);

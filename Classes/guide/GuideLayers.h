@@ -47,11 +47,13 @@ private:
     void showAnimation();
     void setTipVisiable();
     bool isInHole(const Touch* touch) const;
+    Node* target() const;  // null while it is out of reach
 
     double step_;
     float radius_;
     Point middle_;
     Weak<Node> target_;
+    bool isAimed_ = false;
 };
 
 // Hands the touches in the hole to the guided button alone. Without one they go on to the screen, until they leave the

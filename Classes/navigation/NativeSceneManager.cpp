@@ -132,9 +132,7 @@ void NativeSceneManager::showWabaoShop(int itemId, int shopKind) {
     GetItemManager* target = GetItemManager::getInstance();
     target->itemId = itemId;
     target->sex = shopKind;
-    auto* shop = ShopWaBao::create(shopKind);
-    addPopup(shop, 1305);
-    if (shop) shop->selectGoodsById(itemId);
+    if (auto* shop = ShopWaBao::open(shopKind)) shop->selectGoodsById(itemId);
 }
 
 void NativeSceneManager::showMakeUp(int kind, int clothId) {

@@ -49,6 +49,7 @@ PlaceOnServer& PlaceOnServer::get() {
 // From one shared place to the next, the last one asked for is meant.
 void PlaceOnServer::answered(const RequestsUnderWay::Request& request) {
     letsIn_ = true;
+    if (wayIn_.cmd && request.cmd == kWaysOut.at(wayIn_.cmd) && request.seq > wayIn_.seq) wayIn_ = {};
     if (NC_Notification::getRule(request.cmd).stake != Stake::WayIn) return;
     const int leave = kWaysOut.at(request.cmd);
     const bool hasLeft = GameNetDelegate::sharedDelegate()->isUnderWay(leave, request.seq);
@@ -64,8 +65,10 @@ void PlaceOnServer::lost(const RequestsUnderWay::Request& request) {
 }
 
 void PlaceOnServer::tellAnew() {
-    const std::set<int> waysOut = std::exchange(waysOut_, {});
+    std::set<int> waysOut = std::exchange(waysOut_, {});
+    const bool isIn = isInSharedPlace();
+    if (!isIn && wayIn_.cmd) waysOut.insert(kWaysOut.at(wayIn_.cmd));  // left while there was no line
     if (waysOut.empty()) return;
-    if (isInSharedPlace() && wayIn_.cmd) return send(wayIn_.cmd, wayIn_.body);
+    if (isIn && wayIn_.cmd) return send(wayIn_.cmd, wayIn_.body);
     for (int leave : waysOut) send(leave, "");
 }

@@ -21,6 +21,6 @@ public:
 
 private:
     bool letsIn_ = true;
-    RequestsUnderWay::Request wayIn_;  // to where the player is
+    RequestsUnderWay::Request wayIn_;  // to where the server has the player
     std::set<int> waysOut_;            // of the places that were on the way
 };

@@ -38,10 +38,9 @@ void putOnFloor(virtualHelloWorld& room, virtualPlayer* avatar, Point tile) {
     avatar->refreshZOrder();
 }
 
-void createOthers(virtualHelloWorld& room) {
+void createOthers(virtualHelloWorld& room, int except = 0) {
     for (const RoomUser& user : std::vector(MyTools::GetInstance()->roomUsers))
-        if (!MyTools::isSelfUserId(user.userId) && user.userId != kHousekeeper)
-            room.createOtherPlayerWithId(user.userId);
+        if (!MyTools::isSelfUserId(user.userId) && user.userId != except) room.createOtherPlayerWithId(user.userId);
 }
 
 }  // namespace
@@ -157,7 +156,7 @@ void virtualHelloWorld::refreshAllPlayer() {
             virtualPlayer::reportPlace(tile);
         }
     }
-    createOthers(*this);
+    createOthers(*this, kHousekeeper);
 }
 
 void virtualHelloWorld::initNewPlayer(int userId, int x, int y, const std::vector<int>& clothUniqueIds,

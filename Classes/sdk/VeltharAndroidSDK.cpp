@@ -64,10 +64,9 @@ void VeltharAndroidSDK::helpShiftContactSupport() { velthars::contactSupportAsUs
 
 void VeltharAndroidSDK::loginSuccessCallback(std::string accessToken) {
     logLine("VeltharSDKHelper loginSuccessCallback");
-    std::string userId = SDK::GetUserid();
+    const std::string userId = SDK::GetUserid();
     logLine("userId:%s, len:%lu ", userId, userId.size());
-    if (userId.empty()) userId = "0";
-    helper().call("onLoginSuccess", userId, accessToken);
+    helper().call("onLoginSuccess", userId.empty() ? "0" : userId, accessToken);
 }
 
 void VeltharAndroidSDK::receiveErrorCallback(velthars::VQ_ErrorCode code) {

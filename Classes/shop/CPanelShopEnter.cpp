@@ -90,7 +90,7 @@ void CPanelShopEnter::buildControls() {
     ui()[kGo].onTap(method(this, &CPanelShopEnter::onGoBtnClick));
     ui()[kClose].onTap(method(this, &CPanelShopEnter::onCloseBtnClick));
     ui()[kFlower].zooms(false).onTap(method(this, &CPanelShopEnter::onFlowerClick));
-    listen(this, "REFRESH_MENU_LOCK_FLAG", [this] { showFreeDraws(); });  // common data have come
+    schedule(method(this, &CPanelShopEnter::showFreeDraws), 1);
     setShopInfo();
 }
 

@@ -81,6 +81,10 @@ SkeletonAnimation* createDrawnFigure(const std::string& file) {
     return figure;
 }
 
+float heightOf(const std::string& text) {
+    return createRichTextLabel(text, nullptr, {}, {}, {540, 200}, {.fontSize = kTalkSize})->getTextHeight();
+}
+
 bool isFlagSet(const std::vector<std::string>& flags, int index) { return flags.size() == 2 && flags[index] == "1"; }
 
 }  // namespace
@@ -120,8 +124,7 @@ void StoryLayer_new::showTalkPictures() {
 // A text of more than four lines makes it higher.
 void StoryLayer_new::fitBubble() {
     constexpr float kRoom = 146;
-    const RichText* whole = createRichTextLabel(step().talk, nullptr, {}, {}, {540, 200}, {.fontSize = kTalkSize});
-    const float more = std::max(whole->getTextHeight() - kRoom, 0.f);
+    const float more = std::max(heightOf(step().talk) - kRoom, 0.f);
     bubble.size({593, 208 + more}).at(320, screenBottom() + 160 + more / 2);
     dialogRichText.at(320, screenBottom() + 110 + more);
 }
@@ -197,8 +200,11 @@ void StoryLayer_new::setSplitBlackStringVec(const std::string& text, Node* layer
     blackRichTexts.clear();
     if (!layer) return;
     blackLayer = layer;
-    for (float y = screenBottom() + 580; blackRichTexts.size() < blackLines.size(); y -= 60)
+    float y = screenBottom() + 580;
+    for (const std::string& line : blackLines) {
         blackRichTexts.push_back(blackLayer.add(RichText::create(), {320, y}).size({540, 200}));
+        y -= std::max(heightOf(line) + 27, 60.f);
+    }
     blackLineIndex = 0;
     textColor = kWhite;
     beginText(blackLines[0]);

@@ -189,7 +189,7 @@ bool isSelf(lua_State* state, const char* type, tolua_Error* error) {
 }
 
 std::string castName(std::string type) {
-    for (std::size_t at; (at = type.find("::")) != std::string::npos;) type.replace(at, 2, "__");
+    for (std::size_t at; (at = type.find("::")) != std::string::npos;) type[at] = type[at + 1] = '_';
     return "__" + type + "__";
 }
 

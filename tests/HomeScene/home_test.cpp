@@ -200,6 +200,7 @@ TEST_F(AtHome, OnlyWhatWasAcceptedIsSaved) {
          {"homeUI_itemANotWork", "homeUI_chairFontBlack", "椅子", "iconUI_menuIcon", "homeUI_itemANotWork",
           "homeUI_chairFontBlack", "椅子"},
          1},
+        {"the wallpaper that is up", {"homeUI_itemENotWork", "条纹墙纸"}, 0},
         {"a chair that went back", {"homeUI_itemANotWork", "homeUI_chairFontBlack", "椅子", "homeUI_itemSetLeft"}, 0},
     };
     open("room");
@@ -211,7 +212,7 @@ TEST_F(AtHome, OnlyWhatWasAcceptedIsSaved) {
         EXPECT_EQ(lastSave().size(), each.saved) << each.what;
         EXPECT_TRUE(find("iconUI_builtBTN")) << each.what;
     }
-    EXPECT_EQ(server.received(10005), 4);
+    EXPECT_EQ(server.received(10005), static_cast<int>(std::size(cases)));
 }
 
 TEST_F(AtHome, DecoratingRestsUntilASaveIsAnswered) {

@@ -445,6 +445,7 @@ TEST_F(Avatars, BubblesComeAndGo) {
     const Size longOne = self()->getChildByTag(virtualPlayer::kSpeechTag)->getContentSize();
     EXPECT_EQ(shortOne.width, 190);
     EXPECT_EQ(longOne, Size(140, (shortOne.height - 20) * 3 + 20));
+    static_cast<EXTestZoomControllerLayer*>(room()->getParent())->cameraFollowTargetNPC(self(), 0, 1);
     std::string speech;
     for (int i = 0; i < 100; ++i) speech += "好";
     self()->showDialog(speech, 1);
@@ -455,7 +456,7 @@ TEST_F(Avatars, BubblesComeAndGo) {
     auto* whole = Label::create(speech, "Arial", 20);
     whole->setDimensions({room.width, 0});
     EXPECT_GE(room.height, whole->getContentSize().height) << "to its last word";
-    EXPECT_LT(room.height, 300) << "and on the screen";
+    EXPECT_LE(bubble->toWorld(bubble->getContentSize().middle() * 2).y, 1136.1f) << "and on the screen";
 
     self()->showXinQing("dianzan_pao.png", 1);
     self()->showItemsAdd({300'001, 7, kDress, kHair}, {1, 1, 1});
@@ -475,12 +476,16 @@ TEST_F(Avatars, ATapOnSomebodyCountsFromEverySide) {
         for (Armature* each : {avatar->getSkeleton(), avatar->getSkeletonBack()}) each->setVisible(each == shown);
         for (float side : {1.f, -1.f}) {
             shown->setScaleX(side * std::abs(shown->getScaleX()));
-            for (Point body : {Point(0, 60), Point(-12, 90), Point(12, 90), Point(0, 120)})
-                EXPECT_TRUE(avatar->isTouchOnPlayer(avatar->getPosition() + body))
-                    << shown->getName() << side << toText(body);
-            for (Point beside : {Point(-70, 60), Point(70, 60)})
-                EXPECT_FALSE(avatar->isTouchOnPlayer(avatar->getPosition() + beside))
-                    << shown->getName() << side << toText(beside);
+            for (Point seat : {Point(), Point(-67, 52)}) {
+                shown->setPosition(seat);
+                const Point feet = avatar->getPosition() + seat;
+                for (Point body : {Point(0, 60), Point(-12, 90), Point(12, 90), Point(0, 120)})
+                    EXPECT_TRUE(avatar->isTouchOnPlayer(feet + body))
+                        << shown->getName() << side << toText(seat) << toText(body);
+                for (Point beside : {Point(-70, 60), Point(70, 60)})
+                    EXPECT_FALSE(avatar->isTouchOnPlayer(feet + beside))
+                        << shown->getName() << side << toText(seat) << toText(beside);
+            }
         }
     }
 }

@@ -86,7 +86,7 @@ TEST_F(Guiding, ASecondFingerDoesNotJamTheGuidedButton) {
     EXPECT_EQ(tapped, "bb");
 }
 
-TEST_F(Guiding, AStepWhoseButtonIsHiddenHoldsNobody) {
+TEST_F(Guiding, AStepWhoseButtonIsOutOfReachHoldsNobody) {
     const Ui button = addButton({200, 300}, 'b');
     addButton({400, 600}, 'x');
     guide().createLayer(14, 5, 0, 0, false);
@@ -97,6 +97,16 @@ TEST_F(Guiding, AStepWhoseButtonIsHiddenHoldsNobody) {
     button.show();
     tap(Point(400, 600));
     EXPECT_EQ(tapped, "x");
+
+    SystemSettingLayer::createSystemSettingLayer();
+    frames(2);
+    tapOutside();
+    EXPECT_FALSE(SystemSettingLayer::find()) << "it lay over the button";
+    tap(Point(400, 600));
+    EXPECT_EQ(tapped, "x");
+    button.remove();
+    tap(Point(400, 600));
+    EXPECT_EQ(tapped, "xx");
 }
 
 TEST_F(Guiding, TroubleWithTheServerTakesTheGuideAwayAndStrandsNobody) {

@@ -1,7 +1,9 @@
 // Every way that leads into another feature arrives there, in front of where it began.
 #include <algorithm>
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/workshop/clothGetTips.h"
@@ -125,6 +127,18 @@ TEST_F(Destinations, ASourceLeadsToTheClothItself) {
     goFromSource(kNpc, 203'102);
     const auto* offers = NPCExchangeLayer::find();
     EXPECT_EQ(offers->getSelectedIndex(), offers->getNPCIdxById(13)) << "who offers it";
+}
+
+TEST_F(Destinations, APrizeTellsWhereItIsGot) {
+    constexpr int kSilk = 300'012, kRoseDress = 200'660;
+    for (int prize : {kSilk, kRoseDress}) {
+        hooks().showItemSources(prize);
+        settle();
+        ASSERT_TRUE(find("clothGetTips")) << prize;
+        tapOutside();
+    }
+    hooks().showItemSources(kGoldItem);
+    EXPECT_FALSE(find("clothGetTips"));
 }
 
 TEST_F(Destinations, OfActivities) {

@@ -3,6 +3,7 @@
 #include "Classes/story/StoryProgress.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/features/rooms/Share.h"
+#include "demo/play/Books.h"
 #include "online.pb.h"
 #include "tests/fixtures/Online.h"
 #include "tests/fixtures/Stage.h"
@@ -110,43 +111,77 @@ TEST_F(UnderWay, WhatIsWaitedForInVainEndsTheLine) {
     EXPECT_TRUE(endsAfter(false)) << "a dead line, though nobody has closed it";
 }
 
-// ---- Played: the second tap comes two seconds after the first.
+// ---- Played
 
 struct Deed {
     const char* name;
     const char* prepare;
     const char* tapped;
     int cmd;
+    const char* again = prepare;  // once it was refused, and its dialog has closed
 };
 
-class SlowLine : public Stage, public testing::WithParamInterface<Deed> {};
-
-TEST_P(SlowLine, ATapCountsOnce) {
+class CostlyDeed : public Stage, public testing::WithParamInterface<Deed> {
+protected:
+    void ask() {
+        const int before = server.received(deed.cmd);
+        tap(deed.tapped);
+        playUntil([&] { return server.received(deed.cmd) > before; }, "the request");
+    }
     const Deed& deed = GetParam();
+};
+
+TEST_P(CostlyDeed, CanBeDoneAgainAfterARefusalAndCountsOnceOnASlowLine) {
     steps(deed.prepare);
+    server.refuse(deed.cmd);
+    ask();
+    settle();
+    server.behave(deed.cmd);
+    play(3);  // so long a capsule machine rests
+    if (!find(deed.tapped)) steps(deed.again);
+
+    const int before = server.received(deed.cmd);
     server.delay(deed.cmd);
-    tap(deed.tapped);
-    playUntil([&] { return server.received(deed.cmd) == 1; }, "the request");
-    play(2);
+    ask();
+    for (float seconds : {0.6f, 1.4f}) {
+        play(seconds);
+        if (find(deed.tapped)) tap(deed.tapped);
+    }
     EXPECT_TRUE(find("netLoadingLayer")) << "the player sees that the game waits";
-    if (find(deed.tapped)) tap(deed.tapped);
-    play(1);
     server.behave(deed.cmd);
     settle();
-    EXPECT_EQ(server.received(deed.cmd), 1);
     EXPECT_FALSE(find("netLoadingLayer"));
+    EXPECT_EQ(server.received(deed.cmd), before + 1);
+    EXPECT_EQ(compareBooks(*server.player()), "");
+}
+
+TEST_P(CostlyDeed, IsKnownAfterItsAnswerWasLost) {
+    steps(deed.prepare);
+    const int connections = server.connections();
+    server.delay(deed.cmd);
+    ask();
+    server.stopAfter(1);
+    server.behave(deed.cmd);
+    playUntil([&] { return server.connections() > connections; }, "another connection");
+    play(1);
+    settle();
+    EXPECT_EQ(compareBooks(*server.player()), "");
 }
 
 constexpr Deed deeds[] = {
-    {"Outfit", "open fitting-room\ntap plotUI_iconSuitShop\ntap 舞会之夜", "plotUI_ok", 1009},
-    {"Grading", "open fitting-mission\ntap plotUI_iconSuitShop\ntap 玫瑰花园", "plotUI_ok", 1010},
+    {"Outfit", "open fitting-room; tap plotUI_iconSuitShop; tap 舞会之夜", "plotUI_ok", 1009},
+    {"Grading", "open fitting-mission; tap plotUI_iconSuitShop; tap 玫瑰花园", "plotUI_ok", 1010},
     {"Sweep", "open missions", "扫荡", 1013},
-    {"Duel", "open arena-opponent\ntap arena_huanzhuangtiaozhan", "plotUI_ok", 1062},
-    {"FreeDraw", "open shop-hub\ntap flower_Icon\nsee 免费 1/1", "抽一次", 1006},
-    {"Decomposing", "open workshop-decompose\ntap 栗色双马尾", "tailorUI_beginDecom", 1019},
+    {"Duel", "open arena-opponent; tap arena_huanzhuangtiaozhan", "plotUI_ok", 1062},
+    {"FreeDraw", "open shop-hub; tap flower_Icon; see 免费 1/1", "抽一次", 1006},
+    {"NeighboursDraw", "open npc-bubbles", "戳一个", 1006},
+    {"Decomposing", "open workshop-decompose; tap 栗色双马尾", "tailorUI_beginDecom", 1019},
     {"Purchase", "open buy-gold", "确定", 1034},
+    {"Digging", "open town-map", "chanzi_pao", 1157},
+    {"Liking", "open home-visited", "dianzan_pao", 1004},
+    {"Accepting", "open couple; push 1099", "接受", 1094},
 };
-INSTANTIATE_TEST_SUITE_P(Deeds, SlowLine, testing::ValuesIn(deeds),
+INSTANTIATE_TEST_SUITE_P(, CostlyDeed, testing::ValuesIn(deeds),
                          [](const auto& deed) { return std::string(deed.param.name); });
 
 TEST_F(Stage, OnASlowLineTheGameGoesOn) {
@@ -239,6 +274,12 @@ TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
     play(1);
     server.behave(10008);
     playUntil([&] { return homeOnServer() == 0; }, "the server to know that the player is out");
+
+    open("room");
+    server.hangUp();
+    play(0.5f);
+    NativeSceneManager::enterMain();  // while there is no line
+    playUntil([&] { return homeOnServer() == 0; }, "the server to be told when there is one again");
 }
 
 TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {

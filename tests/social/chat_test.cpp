@@ -292,12 +292,14 @@ TEST_F(Chat, TheRedPointRestsForThreeMinutes) {
     EXPECT_TRUE(lit());
 }
 
-TEST_F(Chat, TheLongestLineIsShownToItsEnd) {
+TEST_F(Chat, TheLongestLineAndNameAreShownToTheirEnd) {
+    const std::string longestName = "Bartholomew-Jnr.";
     open("chat");
     hear(kWorld, kIvy, times(98, "长") + "完了");
-    hear(kWorld, kLark, times(30, "话"));
+    hear(kWorld, kLark, longestName);
     savePicture("chat-longest-line");
     EXPECT_THAT(texts(row(1)), HasSubstr("完了"));
+    EXPECT_THAT(texts(row(0)), HasSubstr("|" + longestName + "|"));
 }
 
 TEST_F(Chat, AnyBytesAreShownOrCut) {

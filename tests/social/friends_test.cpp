@@ -62,6 +62,7 @@ TEST_F(Friends, StaminaRestsAtOnceAndNotOnlyWhenTheServerHasToldSince) {
         play(1);
     }
     EXPECT_EQ(server.received(1028), 1);
+    EXPECT_TRUE(find(row(0), "frdUI_powerMeUnable"));
 }
 
 TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {

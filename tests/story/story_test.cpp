@@ -316,8 +316,9 @@ TEST_F(Story, LongTextsStayWithinTheirFrames) {
     writeTable("girltasks2.xml",
                format("<Story><World ID='20301' hutID='204' Mx='6' My='14'><NPC><Item ID='402' X='8' Y='14'/></NPC>"
                       "<Task ID='1' NpcID='402' IsMain='1' taskTarget='change,20301,2' Mission='%s'><Steps>"
-                      "<Step eventID='0' Location='2' name='main1,%s' Talk='%s'/></Steps></Task></World></Story>",
-                      repeat("衣", 40), repeat("店", 20), repeat("好", 100)));
+                      "<Step eventID='0' Location='2' name='main1,%s' Talk='%s'/>"
+                      "<Step eventID='9' Talk='%s/短'/></Steps></Task></World></Story>",
+                      repeat("衣", 40), repeat("店", 20), repeat("好", 100), repeat("夜", 45)));
     enter({20301, 1});
     waitUntilGone("storyBegin");
     beginTask();
@@ -327,23 +328,29 @@ TEST_F(Story, LongTextsStayWithinTheirFrames) {
         const Point corner = node->toWorld({}), across = node->toWorld(node->getContentSize().middle() * 2) - corner;
         return Rect(corner, {across.x, across.y});
     };
+    auto labelsOn = [](const Node* root) {
+        std::vector<const Label*> labels;
+        for (const Node* shown : sight::shown(root))
+            if (const auto* label = dynamic_cast<const Label*>(shown)) labels.push_back(label);
+        return labels;
+    };
     const Rect frame = boxOf(find(player(), "Input_frame"));
-    int letters = 0;
-    for (const Node* shown : sight::shown(player())) {
-        const auto* label = dynamic_cast<const Label*>(shown);
-        if (!label) continue;
-        ++letters;
+    EXPECT_EQ(labelsOn(player()).size(), 101u);
+    for (const Label* label : labelsOn(player())) {
         EXPECT_TRUE(frame.contains(boxOf(label).origin)) << label->getString();
         EXPECT_LT(boxOf(label).top(), frame.top()) << label->getString();
     }
-    EXPECT_EQ(letters, 101);
+
+    tap(kAnywhere);
+    const Rect nextLine = boxOf(waitFor("短"));
+    for (const Label* label : labelsOn(sceneChild(StoryLayer_new::kBlackScreenTag)))
+        if (label->getString() == "夜") EXPECT_GE(boxOf(label).bottom(), nextLine.top());
 
     hear();
     settle();
     savePicture("mission");
     const Rect button = boxOf(find("btn_accept"));
-    for (const Node* shown : sight::shown(popupAcceptMission_new::find()))
-        if (dynamic_cast<const Label*>(shown)) EXPECT_GE(boxOf(shown).origin.y, button.top());
+    for (const Label* label : labelsOn(popupAcceptMission_new::find())) EXPECT_GE(boxOf(label).bottom(), button.top());
 }
 
 TEST_F(Story, ASkipThatIsCancelledChangesNothing) {

@@ -1,4 +1,6 @@
 // What a harvest or a wish gives: it drops out of the flower in bubbles, which then fly off the screen.
+#include <algorithm>
+
 #include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
 #include "Classes/avatar/room/RewardBubbles.h"
 #include "Classes/avatar/room/virtualPlayer.h"
@@ -15,6 +17,7 @@ namespace {
 
 constexpr int kMenuTag = 9997, kMenuZ = 100;
 constexpr int kWaitingTag = 1, kFlightTag = 100;  // of actions
+constexpr std::size_t kMostBubbles = 30;
 constexpr float kLyingSeconds = 4, kFlightSeconds = 0.4f, kSummarySeconds = 1;
 
 void runTagged(Node* node, int tag, Action* action) {
@@ -55,7 +58,7 @@ void tingyuan_HelloWorldScene::showRewardAnimation(int pot, std::vector<int> ite
     const Size size = source && source->getPicture() ? source->getPicture()->getContentSize() : Size();
     const Point start = source ? source->getPosition() + Point(0, size.height / 2) : Point();
     RewardBubbles::Ground ground({-size.width / 4, -size.height / 2, size.width / 2, size.height / 4});
-    for (std::size_t i = 0; i < itemIds.size(); ++i) {
+    for (std::size_t i = 0; i < std::min(itemIds.size(), kMostBubbles); ++i) {
         Node* bubble =
             RewardBubbles::create(itemIds[i], counts[i], method(this, &tingyuan_HelloWorldScene::BtnRewardItem));
         if (!bubble) continue;

@@ -199,7 +199,7 @@ void FurniturePanel::fillFurnitureCell(Ui row, const home::Stock& stock) {
 
 void FurniturePanel::take(const home::Stock& stock, int index) {
     if (!stock.record) return popupShopLayer();
-    if (stock.record->roomID >= 1) return;
+    if (isInUse(*stock.record)) return;
     if (isSurface(*stock.record)) {
         room_->addFurniture(stock.record);
         return refresh();

@@ -28,16 +28,25 @@ std::optional<float> heightOf(int tag) {
     }
 }
 
-// A text of a few lines gets a narrower box than one of a single line, and a line to spare. A long one gets about as
-// wide as it is high.
+// A text of a few lines gets a narrower box than one of a single line, and a line to spare. A long one gets wider, as
+// there is little room over somebody's head.
 void wrapSpeech(Label* text) {
-    constexpr float kWidth = 150, kWrappedWidth = 100;
+    constexpr float kWidth = 150, kWrappedWidth = 100, kWidthToHeight = 2;
     const Size oneLine = text->getContentSize();
     if (oneLine.width <= kWidth) return text->setDimensions({kWidth, oneLine.height});
-    const float width = std::max(kWrappedWidth, std::sqrt(oneLine.width * oneLine.height));
+    const float width = std::max(kWrappedWidth, std::sqrt(oneLine.width * oneLine.height * kWidthToHeight));
     text->setDimensions({width, 0});
     const float lines = std::ceil(text->getContentSize().height / oneLine.height);
     text->setDimensions({width, (lines + 1) * oneLine.height});
+}
+
+void keepOnScreen(Node& bubble) {
+    const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
+    const Point corner = bubble.toWorld({}), opposite = bubble.toWorld(bubble.getContentSize().middle() * 2);
+    const Point shift(std::max(screen.origin.x - corner.x, std::min(screen.right() - opposite.x, 0.f)),
+                      std::min(screen.top() - opposite.y, 0.f));
+    const Node* avatar = bubble.getParent();
+    bubble.setPosition(bubble.getPosition() + avatar->toNode(shift) - avatar->toNode(Point()));
 }
 
 Action* fadingInAndOut() { return act::sequence({act::fadeIn(0.5f), act::delay(3), act::fadeOut(0.5f)}); }
@@ -87,6 +96,7 @@ void virtualPlayer::resetPaoPaoPosition(Node* bubble) {
     if (!body || !height) return;
     bubble->setPosition(body->getPosition() + Point(0, *height));
     if (bubble->getTag() == kTitleTag) bubble->setAnchor(0.5f, 0);
+    if (bubble->getTag() == kSpeechTag) keepOnScreen(*bubble);
 }
 
 Sprite* virtualPlayer::createBubble(const std::string& picture) {

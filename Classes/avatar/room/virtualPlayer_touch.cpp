@@ -84,6 +84,7 @@ bool virtualPlayer::isTouchOnPlayer(Point point) {
     const Size size = drawnSize(*body);
     Point feet = within(size, body->getAnchor());
     if (body->getScaleX() < 0) feet.x = size.width - feet.x;
+    feet -= body->getPosition();  // which a seat shifts
     if (!paints(*this, size, feet, point - getPosition() + feet)) return false;
     logLine("点击到人物脑袋了(人物账号:%d)", userId_);
     return true;

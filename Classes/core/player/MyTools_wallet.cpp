@@ -86,7 +86,6 @@ void MyTools::setPowerClock(long serverTime) {
     lastPowerTime = serverTime;
     serverClock.hear(serverTime, powerValue < kFullPower);  // the last point of full stamina may be days old
     setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime));
-    setCCStringForKey("PowerValueTimeSub", std::to_string(serverClock.getAhead()));
 }
 
 void MyTools::forgetServerTime() {

@@ -9,7 +9,6 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/clothesItemDetail.h"
-#include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/fitting/hub/mainUINodeLayer.h"
 #include "Classes/fitting/hub/mainUINodeLayer_shop.h"
@@ -19,7 +18,6 @@
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/guide/NoviceGuideManager.h"
-#include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/activities/ActivityManager.h"
@@ -39,7 +37,6 @@ constexpr int kTopRightTag = 100, kHeadIconTag = 101;
 constexpr int kHubWorld = -90'000;
 constexpr int kHomeGuide = 12;  // checkpoint
 constexpr int kCoupleTip = 2;
-const std::vector<int> kSignKeys = {70'000'028, 70'000'031, 11'000'004};
 
 static const Hook show(&Hooks::showHub, [](int opens) { director().replaceScene(MainScene::scene(opens)); });
 static const Hook tellOpen(&Hooks::isHubOpen, &MainScene::isOpen);
@@ -156,15 +153,14 @@ void MainScene::readOutfit() {
 void MainScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     heroShowLayer::onEnter();
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN_REFRESH, kSignKeys);
-    ActivityManager::getInstance()->getDailyPowerInfoFromServer();
+    askForThisHour();
+    schedule(method(this, &MainScene::askForThisHour), 1);
     listen(this, "REFRESH_TINGYUAN_LAYER", method(this, &MainScene::refreshTingYuanReadPoint));
     getServerInfo();
     if (entry_ == Entry::Direct) {
         TextureCache::get().removeUnused();
         return init2();
     }
-    popupDailyMission::refreshRedPoint();
     titleManager::getInstance()->mainSceneShowNewTitile();
     MyTools::GetInstance()->addSourceLoadingLayer(method(this, &MainScene::init2), {},
                                                   figurePictures(MyTools::getSelfSex(), outfit_), 100, "");

@@ -87,8 +87,10 @@ private:
     void readOutfit();
     void addHeadIcon();
     void init2();
+    void askForThisHour();
 
     Entry entry_ = Entry::Direct;
+    int askedForHour_ = 0;
     std::vector<Ref<clothesItemDetail>> outfit_;
     Ui firstPay_, sign_, home_, chat_;
     Ui dailyDot_, activityDot_, homeDot_, chatDot_, courtyardDot_;

@@ -12,6 +12,7 @@
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/core/util/Clock.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
@@ -19,6 +20,7 @@
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
@@ -37,6 +39,7 @@
 constexpr int kPopupOrder = 100;
 constexpr int kActivitiesTag = 1310;
 constexpr int kHomeEntry = 18;
+const std::vector<int> kSignKeys = {70'000'028, 70'000'031, 11'000'004};
 
 static void showPopup(Node* popup, int tag = Node::kNoTag) {
     if (popup) director().getRunningScene()->addChild(popup, kPopupOrder, tag);
@@ -115,8 +118,7 @@ void MainScene::BtnActive() {
 
 void MainScene::BtnSign() {
     writeLog("MainScene::BtnSign");
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN,
-                                                                  {70'000'028, 70'000'031, 11'000'004});
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN, kSignKeys);
 }
 
 void MainScene::BtnFirstPay() { showPopup(FstPayActivity::create(-512)); }
@@ -140,6 +142,17 @@ void MainScene::disPlaySelf() {
 // --- News on the buttons
 
 void MainScene::getServerInfo() { CAchieveProxy::getInstancePtr()->sendGetAchieveInfo(); }
+
+// Some things wait from midnight or another full hour on.
+void MainScene::askForThisHour() {
+    const int hour = 24 * serverDay() + ActivityManager::serverTime().tm_hour;
+    if (hour == askedForHour_ ||
+        !GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN_REFRESH, kSignKeys))
+        return;
+    askedForHour_ = hour;
+    ActivityManager::getInstance()->getDailyPowerInfoFromServer();
+    popupDailyMission::refreshRedPoint();
+}
 
 void MainScene::refreshRedPoint() {
     onListenerMissionLayerClose();

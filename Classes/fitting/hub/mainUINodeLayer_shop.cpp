@@ -19,6 +19,7 @@ bool mainUINodeLayer_shop::init() {
     root_ = Ui(this).addLayout("mainUIShopNode").tag(1);
     for (const char* event : {"COMMON_DATA_CHANGE", "REFRESH_MENU_LOCK_FLAG"})
         listen(this, event, method(this, &mainUINodeLayer_shop::refreshRedPoint));
+    schedule(method(this, &mainUINodeLayer_shop::refreshRedPoint), 1);  // a free draw may be back
     root_[kMainButton].onTap(method(this, &mainUINodeLayer_shop::BtnMain));
     root_[kMainDot].hide();
 

@@ -33,14 +33,6 @@
 
 namespace {
 
-const Hook showSources(&Hooks::showItemSources, [](int itemId) {
-    auto* scene = director().getRunningScene();
-    auto* card = scene ? clothGetTips::create() : nullptr;
-    if (!card) return;
-    scene->addChild(card, 210);
-    card->setClothId(itemId);
-});
-
 // Of "inventoryGet".
 constexpr Tags kFrame{1}, kInfo{3}, kAccess{4};
 constexpr Tags kIcon{2, 1}, kName{2, 2}, kOwned{2, 3}, kStars{2, 4}, kStyles{2, 5};
@@ -86,6 +78,14 @@ constexpr Source kSources[] = {{"shopBTN", "", true},
 const Source* sourceOf(int kind) { return kind <= std::ssize(kSources) ? &kSources[kind - 1] : nullptr; }
 ItemXMLManager& table() { return *ItemXMLManager::getInstance(); }
 bool canBeGot(int itemId) { return table().itemExist(itemId) && !ItemXMLManager::isAttributeItem(itemId); }
+
+const Hook showSources(&Hooks::showItemSources, [](int itemId) {
+    auto* scene = director().getRunningScene();
+    auto* card = scene && canBeGot(itemId) ? clothGetTips::create() : nullptr;
+    if (!card) return;
+    scene->addChild(card, 210);
+    card->setItemId(itemId);
+});
 
 // Without anybody, the neighbour whom the player has met last.
 int whoOffers(int itemId) {

@@ -13,6 +13,8 @@
 #include "engine/io/Xml.h"
 
 static const AtLogout freeDailyMissionManager(LogoutStep::DailyMissionManager, &DailyMissionManager::destoryInstance);
+static const OnCommonData ownValues(COMMON_DATA_DAILY_MISSION, [] { announce("NORMAL_DAIL_MISSION"); });
+static const OnCommonData couplesValues(COMMON_DATA_CP_DAILY_MISSION, [] { announce("CP_DAIL_MISSION"); });
 
 constexpr const char* kTable = "table/daily_task.xml";
 enum Section { kEvents, kNormal, kCouple };

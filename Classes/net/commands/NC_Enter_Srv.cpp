@@ -1,4 +1,5 @@
 // Entering the online server: the one reply that brings the whole player.
+#include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -36,6 +37,7 @@ bool CS_Enter_Srv(int userId, const std::string& session, int serverId) {
 
 static void takeProfile(const shareproto::user_info_t& user) {
     MyTools* player = MyTools::GetInstance();
+    player->serverClock.hear(user.last_login_tm(), false);
     player->userPopularity = fromServer(user.flower_food());
     player->setPowerNum(fromServer(user.power()));
     MyTools::setCCStringForKey("shoesCDLastTime", get_date_now());
@@ -84,6 +86,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     }
     commonDataManager::getInstance()->cleanAllData();
     PublicMapManager::getInstance()->cleanAllTodayDigPoint();
+    searchEmenyDat::getInstance()->setSeason_id(0);  // the arena tells its state at the door
 
     const shareproto::user_info_t& user = reply.user_info();
     takeProfile(user);

@@ -131,7 +131,10 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
 
     auto* room = RoomPresence::getRoom(WORLD_TYPE_ROOM);
     if (!room || !isHere) return;
-    if (auto* housekeeper = room->getHouseKeeper()) housekeeper->playAnimationGaoXing();
+    if (auto* housekeeper = room->getHouseKeeper()) {
+        housekeeper->removeButton();
+        housekeeper->playAnimationGaoXing();
+    }
     if (auto* avatar = room->getPlayer1(); avatar && money >= 1) {
         avatar->playAnimationGaoXing();
         avatar->showHeartAdd();

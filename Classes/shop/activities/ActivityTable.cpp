@@ -58,7 +58,7 @@ bool ActivityTable::init() {
 
 void ActivityTable::initTableview() {
     updateActivityTableRed();
-    list_.show(activityMap);
+    list_.update(activityMap);
 }
 
 void ActivityTable::updateActivityTableRed() {

@@ -1,7 +1,8 @@
 // The figures beside the machine, and the reveal of the prizes.
 #include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
-#include "Classes/core/player/MyTools.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/mission/commonSettleLayer.h"
 #include "Classes/shop/draws/ButtleGum.h"
@@ -20,9 +21,8 @@ void playSpineAnimation(const Ui& figure, const std::string& name) {
 }
 
 bool canPay(const _strGashapon& machine) {
-    const MyTools& player = *MyTools::GetInstance();
-    return (machine.priceType == BubbleCost_gold && player.money >= machine.price) ||
-           (machine.priceType == BubbleCost_Diamond && player.diamond >= machine.price);
+    return (machine.priceType == BubbleCost_gold && CommonUtils::isCostEnough(kGoldItem, machine.price)) ||
+           (machine.priceType == BubbleCost_Diamond && CommonUtils::isCostEnough(kDiamondItem, machine.price));
 }
 
 }  // namespace

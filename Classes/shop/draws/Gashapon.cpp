@@ -54,7 +54,7 @@ _strGashapon readMachine(XmlRow row) {
 _strScGashapon stateOf(const _strGashapon& machine) {
     auto* data = commonDataManager::getInstance();
     return {machine.id, machine.type, data->getCommonDataValue(machine.countdownKey),
-            data->getCommonDataValue(machine.freetimeKey)};
+            data->getCommonDataValue(machine.freetimeKey), data->hasCommonData(machine.countdownKey)};
 }
 
 std::string entry(const std::vector<std::string>& names, std::size_t index) {
@@ -141,11 +141,9 @@ const _strButtleSpine* Gashapon::getButtleSpineByGenID(int id) const {
 
 void Gashapon::setScGashaponsFromCommdata() {
     for (const auto& [id, machine] : machines) {
-        const _strScGashapon state = stateOf(machine);
-        auto [known, isNew] = scGashapons.try_emplace(id, state);
-        if (!isNew && state.countdownStart > known->second.countdownStart)  // it has begun while we look
+        const _strScGashapon state = stateOf(machine), before = std::exchange(scGashapons[id], state);
+        if (before.isTold && state.countdownStart > before.countdownStart)  // it has begun while we look
             MyTools::GetInstance()->serverClock.hear(state.countdownStart, true);
-        known->second = state;
     }
 }
 

@@ -47,6 +47,7 @@ struct _strScGashapon {
     int type = 0;
     int countdownStart = 0;
     int freeLeft = 0;
+    bool isTold = false;  // since the login
 };
 
 // Only for show: the server decides what is free.

@@ -105,8 +105,11 @@ bool ShopArean::checkSex(const _strShopItemDetail& goods) const {
     return goods.sex == sex_ || goods.subType == kTokens;
 }
 
+// The player may have chosen something else since.
 void ShopArean::refreshClothArray() {
-    if (selected() && selected()->subType != kTokens) SetShopDataByType();
+    takeOffShelf([](const _strShopItemDetail& goods) {
+        return goods.printId != 0 && MyTools::GetInstance()->haveItem(goods.printId);
+    });
 }
 
 // Of a goods id that comes twice the shelves hold both records; shown is the one that the id buys.

@@ -25,19 +25,23 @@ constexpr float kTabWidth = 110, kRowHeight = 160, kDesignHeight = 1136;
 
 int owned(int itemId) { return MyTools::GetInstance()->getItemNum(itemId); }
 
-_strShopItemDetail describe(const _strShopItem& goods) {
+void readLock(_strShopItemDetail& goods) {
     constexpr int kBytesInLine = 11;
     const shopXML& table = *shopXML::getInstance();
+    goods.locked = !table.isShopItemUnLocked(goods.goodsId);
+    if (goods.locked)
+        goods.unlockDescription = splitStringWithLineLength(table.getShopItemUnLockedDes(goods.goodsId), kBytesInLine);
+}
+
+_strShopItemDetail describe(const _strShopItem& goods) {
     _strShopItemDetail detail{.goodsId = goods.ID,
                               .itemId = goods.itemId(),
                               .name = goods.Name,
                               .iconPath = ItemXMLManager::getInstance()->getIcon(goods.itemId()),
                               .buyType = goods.inputs.front().ID,
                               .buyPrice = goods.inputs.front().Count,
-                              .hot = goods.Hot != 0,
-                              .locked = !table.isShopItemUnLocked(goods.ID)};
-    if (detail.locked)
-        detail.unlockDescription = splitStringWithLineLength(table.getShopItemUnLockedDes(goods.ID), kBytesInLine);
+                              .hot = goods.Hot != 0};
+    readLock(detail);
     return detail;
 }
 
@@ -92,6 +96,8 @@ bool virtualShop::build(const std::string& layout, SHOP_TYPE type, std::vector<T
              [this](Ui cell, const _strShopItemDetail* const& goods, int) { initShopItemCell(cell, goods); }};
     grid_.onTap([this](const _strShopItemDetail* const&, int index) { chooseItem(index); });
     setShopBuyType(type);
+    for (const char* event : {"ITEM_CHANGED", "REFRESH_MENU_LOCK_FLAG"})  // they may open a lock
+        listen(this, event, [this] { refreshLocks(); });
     return true;
 }
 
@@ -216,9 +222,16 @@ void virtualShop::showLabelScore(int itemId) {
     CommonUtils::addLabelScore(root_[kScores].clear(), itemId, {{0, 0}, {130, 0}}, 10, true, {0, 0.5f});
 }
 
+void virtualShop::takeOffShelf(bool (*isSold)(const _strShopItemDetail&)) {
+    if (std::erase_if(all_, isSold) == 0) return;
+    grid_.update(goodsOnTab(tab_));
+    if (!selected_ || getGoodInfoById(selected_->goodsId)) return;
+    resetSelectItem();
+    selectFirstItem();
+}
+
 void virtualShop::refreshLocks() {
-    const shopXML& table = *shopXML::getInstance();
-    for (auto& goods : all_) goods.locked = !table.isShopItemUnLocked(goods.goodsId);
+    for (auto& goods : all_) readLock(goods);
     refreshShopItemTable();
 }
 

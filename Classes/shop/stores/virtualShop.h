@@ -76,6 +76,7 @@ protected:
 
     void showBigCloth(int itemId);
     void showLabelScore(int itemId);
+    void takeOffShelf(bool (*isSold)(const _strShopItemDetail&));
     void selectFirstItem() { chooseItem(0); }
     void resetSelectItem();
 

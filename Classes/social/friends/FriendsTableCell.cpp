@@ -144,11 +144,8 @@ void FriendsTableCell::setSendPowerCooldownTime(int sentAt) {
 void FriendsTableCell::update1S(float) {
     const long left = powerSentAt_ + kPowerRestSeconds - time_get_current_time_with_server_long();
     const bool ready = left < 0;
-    if (ready) {
-        power_.picture(art("frdUI_powerMe"));
-        unschedule(method(this, &FriendsTableCell::update1S));
-    }
-    power_.enable(ready);
+    if (ready) unschedule(method(this, &FriendsTableCell::update1S));
+    power_.picture(art(ready ? "frdUI_powerMe" : "frdUI_powerMeUnable")).enable(ready);
     countdown_.text(ready ? "" : format("%d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }
 

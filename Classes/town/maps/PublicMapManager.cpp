@@ -119,6 +119,7 @@ void PublicMapManager::refreshTodayDigPoint(int map, int point, bool add, int cl
         return;
     }
     todayDigNumber = todayDigNumber > 0 ? todayDigNumber - 1 : 0;
+    commonDataManager::getInstance()->setCommonData(kDigsLeft, todayDigNumber);
     announce("VIP_BUY_CALLBACK");
     NativeSceneManager::upDataDig();
 }

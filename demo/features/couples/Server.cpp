@@ -14,7 +14,7 @@ constexpr uint32_t kPrizesTaken = 70'000'033;
 constexpr uint32_t kRoses = 300'002, kForgetting = 300'003;  // what a proposal and a separation cost
 
 void sayYes(Session& session, const Person& partner) {
-    session.player.commonData[PlayerState::kPartner] = partner.id;
+    session.setData(PlayerState::kPartner, partner.id);
 
     onlineproto::sc_notify_deal_with_req_join_cp_ret push;
     push.mutable_deal_info()->set_deal_type(onlineproto::ACCEPT_ADD_CP);
@@ -43,11 +43,11 @@ int answerProposal(Session& session, const onlineproto::cs_deal_req_join_cp& req
 
 int separate(Session& session, const onlineproto::cs_dismiss_cp_relate& request,
              onlineproto::sc_dismiss_cp_relate& reply) {
-    uint32_t& partner = session.player.commonData[PlayerState::kPartner];
+    const uint32_t partner = session.player.partner();
     if (partner == 0 || partner != request.cp_uid()) return kBadRequest;
     if (!take(session.player, {{kForgetting, 1}})) return kTooExpensive;
     list({{kForgetting, 1}}, reply.mutable_item_list());
-    partner = 0;
+    session.setData(PlayerState::kPartner, 0);
     return 0;
 }
 
@@ -123,9 +123,9 @@ int giveToPartner(Session& session, const onlineproto::cs_give_item_to_cp& reque
 
 int givePrize(Session& session, const onlineproto::cs_cp_value_require_prize& request,
               onlineproto::sc_cp_value_require_prize& reply) {
-    uint32_t& taken = session.player.commonData[kPrizesTaken];
-    if (request.cp_level() != taken + 1) return kBadRequest;
-    ++taken;
+    const uint32_t next = session.player.data(kPrizesTaken) + 1;
+    if (request.cp_level() != next) return kBadRequest;
+    session.setData(kPrizesTaken, next);
     giveAndList(session.player, {{kRoses, 1}, {PlayerState::kGold, 100}}, reply.mutable_add_items());
     return 0;
 }
@@ -147,8 +147,9 @@ void beProposedTo(Session& session) {
 }
 
 void beLeft(Session& session) {
-    const Person* partner = findPerson(std::exchange(session.player.commonData[PlayerState::kPartner], 0));
+    const Person* partner = findPerson(session.player.partner());
     if (!partner) return;
+    session.setData(PlayerState::kPartner, 0);
     onlineproto::sc_notify_dismiss_cp_relate push;
     push.set_deal_uid(partner->id);
     push.set_nick(partner->nick);

@@ -276,7 +276,7 @@ const Afterwards purchases{{1034, addBoughtWish}};
 
 // Who enters another place has left the courtyard.
 void leaveUnasked(Session& session) { session.player.share<CourtyardShare>().visited = 0; }
-const Afterwards elsewhere{{1002, leaveUnasked}, {1150, leaveUnasked}, {1156, leaveUnasked}};
+const Afterwards elsewhere{{1000, leaveUnasked}, {1002, leaveUnasked}, {1150, leaveUnasked}, {1156, leaveUnasked}};
 
 const Owns everybody{[](PlayerState& player) {
     const Table table;

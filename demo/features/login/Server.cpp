@@ -98,6 +98,7 @@ int enter(Session& session, const onlineproto::cs_enter_srv& request, onlineprot
     user->set_flower_food(player.flowerFood);
     user->set_plant_pot_num(player.flowerPots);
     user->set_create_tm(player.createdAt);
+    user->set_last_login_tm(serverTime());
 
     for (auto [id, count] : player.items) {
         auto* item = reply.mutable_item_list()->add_items();

@@ -164,10 +164,10 @@ int leave(Session& session, const homeproto::cs_home_leave&, homeproto::sc_home_
 const Answers answers{{1002, enterHome},  {1033, useFurniture}, {1156, enterCoupleHome},
                       {10001, listUsers}, {10007, walk},        {10008, leave}};
 
-// Who enters another place has left the home.
+// Who enters another place, or the game anew, has left the home.
 void leaveUnasked(Session& session) {
     session.player.share<RoomShare>().visitedHome = session.player.share<RoomShare>().visitedRoom = 0;
 }
-const Afterwards elsewhere{{1150, leaveUnasked}, {1200, leaveUnasked}};
+const Afterwards elsewhere{{1000, leaveUnasked}, {1150, leaveUnasked}, {1200, leaveUnasked}};
 
 }  // namespace

@@ -220,7 +220,7 @@ const Answers answers{{1150, enterMap},    {1151, interact},      {1157, dig},
                       {12000, leave},      {12002, walk},         {12009, listCopies},
                       {12010, changeCopy}, {12011, countPlayers}, {12013, tellPoints}};
 
-const Afterwards elsewhere{{1002, leaveUnasked}, {1156, leaveUnasked}, {1200, leaveUnasked}};
+const Afterwards elsewhere{{1000, leaveUnasked}, {1002, leaveUnasked}, {1156, leaveUnasked}, {1200, leaveUnasked}};
 
 const Owns everybody{[](PlayerState& player) {
     constexpr uint32_t kFirstScenery = 101'701, kLastScenery = 101'799;  // belongs to the town

@@ -290,6 +290,19 @@ TEST_F(Gardens, TwoQuickHarvestsAreBothSummedUp) {
     EXPECT_THAT(shown, testing::AllOf(HasSubstr("雏菊"), HasSubstr("薰衣草")));
 }
 
+TEST_F(Gardens, AHugeRewardDoesNotDrownTheGarden) {
+    constexpr int kDress = 200'660, kBubbles = 9997;
+    open("courtyard");
+    homeproto::sc_courtyard_wish reply;
+    auto* dresses = reply.mutable_item_list()->add_items();
+    dresses->set_item_id(kDress);
+    dresses->set_count(2'000);
+    server.push(1203, reply);
+    frames(3);
+    EXPECT_GE(me()->getItemNum(kDress), 2'000);
+    EXPECT_EQ(child(scene().getDropItemLayer(), kBubbles)->getChildren().size(), 30u);
+}
+
 TEST_F(Gardens, WalksEndWhereTheyWereSent) {
     open("courtyard");
     auto reaches = [&](Point tile) {

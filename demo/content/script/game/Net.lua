@@ -17,6 +17,11 @@ function Net.send(command, name, values)
     request:send()
 end
 
+-- What pays or gives isn't asked for again before the answer.
+function Net.sendOnce(command, ...)
+    if not GameNetDelegate:sharedDelegate():isUnderWay(command) then Net.send(command, ...) end
+end
+
 -- Asks for common data; the answer is a reply 1007 with this kind as its extra_data.
 function Net.fetch(kind, keys) Net.send(1007, "cs_get_common_data", {extra_data = kind, data_keys = keys}) end
 

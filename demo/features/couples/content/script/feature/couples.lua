@@ -1,15 +1,9 @@
 local Net = require "game.Net"
 
-local function fetch() game:getModel("CPModel"):fetch() end
-
-game:listen("LoggedIn", fetch)
-Net.onReply(1094, "sc_deal_req_join_cp", fetch)
-Net.onReply(1095, "sc_notify_deal_with_req_join_cp_ret", fetch)
+game:listen("LoggedIn", function() game:getModel("CPModel"):fetch() end)
 Net.onReply(1095, "sc_notify_deal_with_req_join_cp_ret", function(push)
     game:getModel("CPModel"):tellAnswer(push.deal_info)
 end)
-Net.onReply(1096, "sc_dismiss_cp_relate", fetch)
-Net.onReply(1097, "sc_notify_dismiss_cp_relate", fetch)
 Net.onReply(1155, "sc_get_user_encounter_info", function(reply)  -- the first candidates are alike
     local labels = reply.user_info.label_id
     Net.send(1154, "cs_player_search_user_by_label", {label_ids = labels[1] and labels or {1, 2, 3}})

@@ -45,10 +45,10 @@ function CPModel:creatCpLayer()
     local cancel = {"再想想", question.close, "plain"}
     local partner, target = self:partner(), proposalTarget()
     if partner > 0 then
-        local function part() Net.send(1096, "cs_dismiss_cp_relate", {cp_uid = partner}) end
+        local function part() Net.sendOnce(1096, "cs_dismiss_cp_relate", {cp_uid = partner}) end
         question.show("要和" .. self:nickOf(partner) .. "分开吗？", {cancel, {"分开", part}})
     else
-        local function propose() Net.send(1093, "cs_req_join_cp", {userid = target, nick = self:nickOf(target)}) end
+        local function propose() Net.sendOnce(1093, "cs_req_join_cp", {userid = target, nick = self:nickOf(target)}) end
         question.show("要向" .. self:nickOf(target) .. "表白吗？", {cancel, {"送出玫瑰", propose}})
     end
 end
@@ -56,7 +56,7 @@ end
 function CPModel:answer(proposal)
     local function sending(answer)
         return function()
-            Net.send(1094, "cs_deal_req_join_cp", {req_uid = {proposal.send_uid}, deal_type = answer, msg_id = proposal.msg_id})
+            Net.sendOnce(1094, "cs_deal_req_join_cp", {req_uid = {proposal.send_uid}, deal_type = answer, msg_id = proposal.msg_id})
         end
     end
     question.show(self:short(proposal.nick) .. "向你表白了", {{"拒绝", sending(1), "plain"}, {"接受", sending(0)}})

@@ -1,17 +1,12 @@
--- Keeps the daily tasks' values fresh, and tells the native screens when they have come.
+-- Keeps the daily tasks' values fresh.
 local Net = require "game.Net"
 
 local ownKeys  -- as the hub asked for them
 
 Net.onReply(1007, "sc_get_common_data", function(reply)
-    local events = GameEventListener:getInstance()
-    if reply.extra_data == COMMON_DATA_DAILY_MISSION then
-        ownKeys = {}
-        for i, value in ipairs(reply.common_datas) do ownKeys[i] = value.data_key end
-        events:dispatcherEvent("NORMAL_DAIL_MISSION")
-    elseif reply.extra_data == COMMON_DATA_CP_DAILY_MISSION then
-        events:dispatcherEvent("CP_DAIL_MISSION")
-    end
+    if reply.extra_data ~= COMMON_DATA_DAILY_MISSION then return end
+    ownKeys = {}
+    for i, value in ipairs(reply.common_datas) do ownKeys[i] = value.data_key end
 end)
 
 local function fetch()

@@ -11,7 +11,7 @@ local function fillMainPage(page)
         page:addChild(Kit.frame("row", 520, 88, 0, y))
         page:addChild(Kit.sprite("commonItem/400003.png", -205, y, 68))
         page:addChild(Kit.label(diamonds .. "钻石", 26, -90, y))
-        local function topUp() Net.send(1027, "cs_get_reward", {event_id = diamonds, type = kTopUp}) end
+        local function topUp() Net.sendOnce(1027, "cs_get_reward", {event_id = diamonds, type = kTopUp}) end
         menu:addChild(Kit.button("购买", 180, y, topUp, "gold", 124, 54))
     end
     page:addChild(menu)
