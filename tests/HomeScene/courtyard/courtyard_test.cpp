@@ -50,6 +50,9 @@ protected:
     static Garden& scene() { return *Garden::get_TingYuan_HelloWorldScene(); }
     static TingYuanManager& pots() { return *TingYuanManager::getInstance(); }
     static CFlowerHouseProxy& house() { return *CFlowerHouseProxy::getInstancePtr(); }
+    static bool canClaimAny() {
+        return house().canClaim(0) || house().canClaim(1) || house().canClaim(2);  // of the flower that is shown
+    }
 
     // On the soil; the avatar has arrived afterwards.
     void tapPot(int pot) {
@@ -434,12 +437,12 @@ TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
     }
     EXPECT_EQ(server.received(1026), 4);
     EXPECT_EQ(me()->getItemNum(kBouquet), bouquets + 1);
-    EXPECT_FALSE(house().hasRewadItem());
+    EXPECT_FALSE(canClaimAny());
 
     act({"previous"});
     EXPECT_TRUE(find("蓝铃花") && find("建造房间"));
     pass(86'400);
-    EXPECT_FALSE(house().hasRewadItem()) << "a locked flower doesn't grow";
+    EXPECT_FALSE(canClaimAny()) << "a locked flower doesn't grow";
     tapOutside();
     house().openPanel(director().getRunningScene(), 77);
     EXPECT_FALSE(find("CPanelFlowerHouse"));
