@@ -18,11 +18,6 @@ TEST(GeneralUtil, EncodesAndDecodesAddresses) {
                 ElementsAre(Pair("a", "2"), Pair("c", "x y"), Pair("k", "v=w"), Pair("q", "hello"), Pair("y", "")));
 }
 
-TEST(GeneralUtil, TrimsTexts) {
-    EXPECT_EQ(GeneralUtil::trimmed(" \t a b \n"), "a b");
-    EXPECT_EQ(GeneralUtil::trimmed(" \v"), "");
-}
-
 std::string readAndWritten(const char* json, int precision) {
     Object* object = jsonToObject(json, precision);
     if (auto* dictionary = dynamic_cast<Dictionary*>(object)) return mapToJson(dictionary, 7);

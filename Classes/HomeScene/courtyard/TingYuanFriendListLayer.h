@@ -36,7 +36,6 @@ public:
     static void destoryTingYuanFriendListLayer() { closeIfOpen(); }
 
     bool init() override;
-    void getPlayerInfo();  // asks for the friends' profiles; their reply has the scripts show the list
     void refreshListView() { friendTable.refresh(); }
     void BtnBack() { close(); }
 

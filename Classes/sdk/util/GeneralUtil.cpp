@@ -10,7 +10,6 @@
 namespace velthars::util {
 namespace {
 
-constexpr std::string_view kSpace = " \t\n\v\f\r";
 constexpr std::string_view kHexDigits = "0123456789abcdef";
 
 char lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
@@ -68,10 +67,5 @@ std::map<std::string, std::string> GeneralUtil::parse_query_string(std::string q
 
 std::string GeneralUtil::getAppVersion() { return ask("getAppVersion"); }
 std::string GeneralUtil::getOsVersion() { return ask("getOsVersion"); }
-
-std::string GeneralUtil::trimmed(std::string s) {
-    s.erase(s.find_last_not_of(kSpace) + 1);
-    return s.erase(0, s.find_first_not_of(kSpace));
-}
 
 }  // namespace velthars::util

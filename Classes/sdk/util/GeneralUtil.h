@@ -19,8 +19,6 @@ public:
     static std::string getPlatformShortName() { return "gp"; }
     static std::string getAppVersion();  // "unknown" without Java
     static std::string getOsVersion();   // likewise
-
-    static std::string trimmed(std::string s);
 };
 
 }  // namespace velthars::util

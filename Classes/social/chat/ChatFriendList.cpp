@@ -86,5 +86,3 @@ void ChatFriendList::onBtnClose() {
     model().setCurrentChanel(model().returnChannel);
     close();
 }
-
-void ChatFriendList::onReturnBtnClick() { logLine("onReturnBtnClick"); }

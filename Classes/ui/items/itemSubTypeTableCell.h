@@ -13,7 +13,6 @@ public:
     // The picture, shrunk to the size if one is given.
     void setNameAndTag(const std::string& picture, int tag, const Method<Node*>& clicked, Size size = {});
     void setMenuTag(int tag);
-    void setItemIcon(const std::string& picture, Size size = {});  // on top of the picture
     void removeTouchTarget();
 
     virtual void callBackWithTime();  // has been held
