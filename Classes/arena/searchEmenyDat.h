@@ -6,6 +6,7 @@
 
 #include "Classes/core/CSingleton.h"
 #include "Classes/core/Property.h"
+#include "Classes/core/util/DailyCount.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
 
@@ -73,8 +74,7 @@ class searchEmenyDat : public Object, public CSingleton<searchEmenyDat> {
     PROPERTY(int, Season_id)
     PROPERTY(int, Subject_id)
     PROPERTY(int, Rank)
-    PROPERTY(int, Pvp_times)        // duels left today …
-    PROPERTY(int, Pve_times_total)  // … of so many
+    PROPERTY(int, Pve_times_total)  // duels a day
     PROPERTY(int, Score)
     PROPERTY(int, Continue_win)
     PROPERTY(int, Collection)
@@ -139,6 +139,8 @@ public:
     bool BeginChallenge(int level);  // else tells why not
 
     // ---- Standing
+    int getPvp_times() const { return duelsLeft_.get(getPve_times_total()); }
+    void setPvp_times(int count) { duelsLeft_.set(count); }
     void addPvp_times(int count);
     void addPve_times_total(int count);
     void recordScore();
@@ -180,6 +182,7 @@ public:
 
 private:
     bool loaded_ = false;
+    DailyCount duelsLeft_;
     std::map<int, Ref<_strSubject>> subjects_;
     std::map<int, Ref<_strSeason>> seasons_;
     std::map<int, Ref<_strLevelNameAndImage>> levels_;

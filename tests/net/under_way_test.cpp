@@ -1,8 +1,10 @@
 // Requests that wait for their answer: a second one isn't sent, and a lost answer is made good.
+#include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/story/StoryProgress.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/features/rooms/Share.h"
+#include "demo/features/town/Share.h"
 #include "demo/play/Books.h"
 #include "online.pb.h"
 #include "tests/fixtures/Online.h"
@@ -291,6 +293,28 @@ TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
     tap("mainUI_homeIcon");
     waitFor("uiLayer");
     EXPECT_EQ(server.player()->share<RoomShare>().visitedHome, static_cast<uint32_t>(MyTools::getSelfUserId()));
+}
+
+TEST_F(BrokenLine, WhatABubbleHasBroughtIsKnown) {
+    open("room");
+    loseNextAnswer(
+        [] { GameNetDelegate::sharedDelegate()->CS_Home_Interactive(furnitureItemDetail::create(), 0, 0, 1); });
+    EXPECT_EQ(compareBooks(*server.player()), "");
+}
+
+TEST_F(BrokenLine, ThePlayerIsOnTheLineOfTheTownThatIsShown) {
+    open("town-map");
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Change_Scene_Copy(2); });
+    EXPECT_EQ(me()->sc_nowRoomPopularity, static_cast<int>(server.player()->share<TownShare>().copy));
+}
+
+TEST_F(BrokenLine, ARoleIsCreatedThoughTheAnswerWasLost) {
+    playAs("new");
+    open("create-role");
+    fillIn("EditBox", "小雨");
+    loseNextAnswer([&] { tap("开始"); });
+    act("loginUI_enter2");
+    waitFor("MainScene");
 }
 
 TEST_F(BrokenLine, ALogoutByTheServerEndsTheLine) {

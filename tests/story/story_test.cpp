@@ -432,6 +432,20 @@ TEST_F(Story, ATalkShowsItsOwnPictureInFrontOfTheBackdrop) {
     EXPECT_FALSE(find(player(), "bg_garden"));
 }
 
+TEST_F(Story, TheCameraArrivesWhereItIsSent) {
+    view().resize(540, 1170);
+    enterGame();
+    writeTasks(task(1, kFlorist,
+                    "<Step eventID='1' Movie='3,3' Time='1'/><Step eventID='0' Talk='一'/>"
+                    "<Step eventID='1' Movie='3,14' Time='1'/><Step eventID='0' Talk='二'/>"));
+    enter({90101, 1});
+    beginTask();
+    for (auto [talk, tile] : {std::pair("一", Point(3, 3)), std::pair("二", Point(3, 14))}) {
+        hear([&, talk = talk] { return find(player(), talk); });
+        EXPECT_LT(room()->toWorld(grid::pointOfTile(tile) + Point(0, 16)).distance({320, 568}), 1) << talk;
+    }
+}
+
 TEST_F(Story, PlayerAndHousekeeperWearTheirOwnClothesInTalks) {
     constexpr int kForBoth = 203003, kAlsoForBoth = 203004;
     enterGame();

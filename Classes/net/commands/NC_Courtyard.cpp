@@ -66,6 +66,7 @@ bool CS_Courtyard_plant(int pot, int seed) {
 static void plant(int pot, int seed) {
     const auto now = static_cast<int>(time_get_current_time_with_server_long());
     TingYuanManager::getInstance()->setSeedInfo({pot, seed, 0, 0, now}, false);
+    refresh();
 }
 
 void SC_Courtyard_plant(const homeproto::sc_courtyard_plant& reply) {
@@ -76,7 +77,6 @@ void SC_Courtyard_plant(const homeproto::sc_courtyard_plant& reply) {
 void SC_Courtyard_plant_broadcast(const homeproto::sc_courtyard_plant_broadcast& push) {
     logLine("sc_courtyard_plant_broadcast pot = %d, seed_id = %d", push.pot(), push.seed_id());
     plant(push.pot(), push.seed_id());
-    refresh();
 }
 
 bool CS_Courtyard_harvest(int pot, int price, int early) {

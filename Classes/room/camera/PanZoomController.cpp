@@ -49,7 +49,7 @@ void PanZoomController::updatePosition(Point position) {
 
 Point PanZoomController::positionCentring(Point point, float damping) const {
     const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());  // a tall one begins below 0
-    return target_->getPosition() + (target_->toNode(screen.middle()) - point) * damping;
+    return target_->getPosition() + (target_->toNode(screen.middle()) - point) * (damping * target_->getScale());
 }
 
 void PanZoomController::centerOnPoint(Point point, float damping) {

@@ -239,15 +239,6 @@ std::string NPCManager::get_npc_thank_string(int id, int itemId, bool levelUp) c
     return rank <= 1 ? love.talk1 : rank == 2 ? love.talk2 : rank == 3 ? love.talk3 : "";
 }
 
-void NPCManager::setSendGift_times(int count) {
-    giftsLeft_ = count;
-    dayOfGifts_ = serverDay();
-}
-
-int NPCManager::get_lasted_send_gift_times() const {
-    return dayOfGifts_ == serverDay() ? giftsLeft_ : get_send_gift_time();
-}
-
 bool NPCManager::is_right_time(int id) const {
     const int flag = get_Exist_NPC_Inviate_Flag(id);
     const auto* window = flag && is_npc_exist(id) ? getInviateInfoById(flag) : nullptr;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
+#include "Classes/core/util/DailyCount.h"
 #include "Classes/core/util/Numbers.h"
 
 class Array;
@@ -140,8 +141,8 @@ public:
     int get_item_love_value(int id, int loveType) const;
     int get_npc_love_value_add_num(int id, int itemId) const;
     std::string get_npc_thank_string(int id, int itemId, bool levelUp) const;
-    void setSendGift_times(int count);
-    int get_lasted_send_gift_times() const;  // today
+    void setSendGift_times(int count) { giftsLeft_.set(count); }
+    int get_lasted_send_gift_times() const { return giftsLeft_.get(get_send_gift_time()); }
     void setRecordNPCEXP(int love) { loveBeforeGift_ = love; }
     int getRecordNPCEXP() const { return loveBeforeGift_; }
     bool is_right_time(int id) const;
@@ -189,6 +190,6 @@ private:
     std::map<int, Ref<_strNPCUnLock>> unlocks_;
     std::map<int, _strExistNPCInfo> known_;
     int current_ = 0, loveBeforeGift_ = 0;
-    int giftsLeft_ = 0, dayOfGifts_ = 0;  // the server's day
+    DailyCount giftsLeft_;
     bool mustFetch_ = true, listWaits_ = false;
 };

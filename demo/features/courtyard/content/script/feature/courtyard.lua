@@ -48,12 +48,11 @@ game:listen("ChangeSceneOver", function(scene)
     if scene == "GardenScene" then Courtyard:showDisplay() end
 end)
 
--- ---- The pots. The model changes ahead of the native handlers, most of which redraw the courtyard. Replies are about
+-- ---- The pots. The model changes ahead of the native handlers, which redraw the courtyard. Replies are about
 -- the player's own, whatever is shown by now; pushes are about the courtyard being shown.
 
 Net.beforeReply(1201, "sc_courtyard_plant", function(reply) garden():plant(garden().own, reply.pot, reply.seed_id) end)
 Net.beforeReply(10101, "sc_courtyard_plant_broadcast", function(push) garden():plant(garden().seeds, push.pot, push.seed_id) end)
-Net.onReply(1201, "sc_courtyard_plant", function() garden():redraw() end)
 
 local function harvest(seeds, pot, type)
     if type ~= kRipened then seeds[pot] = nil elseif seeds[pot] then seeds[pot].plant_time = 0 end

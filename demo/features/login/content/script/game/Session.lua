@@ -22,8 +22,9 @@ end
 function Session.offer(server, _, user, _, _, last)
     if user ~= 0 or Session.user == 0 then Session.server, Session.user = server, user end
     if last == 0 then return end
-    local shown = Session.user == 0 and "LOGINSCENE_SHOWCREATELAYER" or "LOGINSCENE_SHOWMAINLAYER"
-    GameEventListener:getInstance():dispatcherEvent(shown)
+    local isNew = Session.user == 0
+    if not isNew then smgr:closeView("CreateRole") end  -- the word that there is a role may have been lost
+    GameEventListener:getInstance():dispatcherEvent(isNew and "LOGINSCENE_SHOWCREATELAYER" or "LOGINSCENE_SHOWMAINLAYER")
 end
 
 return Session

@@ -61,11 +61,8 @@ return Kit.view("创建角色", function(view)
     end, view)
     suggest()
 
-    local start
-    start = view:buttons {{"开始", function()
+    view:buttons {{"开始", function()
         if not CommonUtils:isNameAccept(field:getText()) then return end
-        start:setEnabled(false)
-        Net.send(2, "cs_create_role", {sex = sex, nick = field:getText(), server_id = Session.server})
+        Net.sendOnce(2, "cs_create_role", {sex = sex, nick = field:getText(), server_id = Session.server})
     end}}
-    Net.onRefusal(2, function() start:setEnabled(true) end, view)
 end)
