@@ -132,7 +132,7 @@ bool StoryLayer_new::loadSteps() {
     logLine("当前关卡的位置：%d ,%d,==%s", me().newRoomWorld, me().newRoomMission, std::to_string(room ? room->id : 0));
     const StoryTask* first = room ? room->findTask(me().newRoomMission) : nullptr;
     if (first) taskTarget = first->taskTarget;
-    const bool isAtTarget = first && first->targetId == me().npcid;
+    const bool isAtTarget = first && (storyType == kAfterMission || first->targetId == me().npcid);
     const StoryTask* task = isAtTarget ? room->findTask(first->id, me().fittingRoomType) : nullptr;
     if (!task) {
         logLine("没有找到本地任务数据");

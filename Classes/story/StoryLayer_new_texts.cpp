@@ -121,9 +121,9 @@ void StoryLayer_new::showTalkPictures() {
     zoom(zoomSprite, step().time);
 }
 
-// A text of more than four lines makes it higher.
+// A text of more than three lines makes it higher; below those lies the button that skips.
 void StoryLayer_new::fitBubble() {
-    constexpr float kRoom = 146;
+    constexpr float kRoom = 110;
     const float more = std::max(heightOf(step().talk) - kRoom, 0.f);
     bubble.size({593, 208 + more}).at(320, screenBottom() + 160 + more / 2);
     dialogRichText.at(320, screenBottom() + 110 + more);

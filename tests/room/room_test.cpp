@@ -227,6 +227,20 @@ TEST_F(RoomScene, DraggingPansAndGlidesWithinTheBounds) {
     EXPECT_EQ(server.received(kWalk), walks) << "a drag is no tap";
 }
 
+TEST_F(RoomScene, AFingerHoldsTheRoomThatGlides) {
+    open("room");
+    for (int fingers : {1, 2}) {
+        drag({200, 600}, {500, 600}, 0.1f);
+        for (int finger = 0; finger < fingers; ++finger)
+            view().touchBegan(finger, Point(250, 700) * (1 + finger * 0.4f));
+        const Point held = root()->getPosition();
+        play(0.5f);
+        EXPECT_EQ(root()->getPosition(), held) << fingers;
+        for (int finger = 0; finger < fingers; ++finger) view().touchEnded(finger, {});
+        play(1);
+    }
+}
+
 TEST_F(RoomScene, TheGroundReachesTheFootOfATallScreen) {
     view().resize(540, 1170);
     restart();

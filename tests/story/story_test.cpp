@@ -307,6 +307,7 @@ TEST_F(Story, WhoSpeaksWithoutAPlaceStaysWhereTheyAre) {
 }
 
 TEST_F(Story, LongTextsStayWithinTheirFrames) {
+    playAs("advanced");
     enterGame();
     auto repeat = [](const char* character, int times) {
         std::string text;
@@ -334,11 +335,12 @@ TEST_F(Story, LongTextsStayWithinTheirFrames) {
             if (const auto* label = dynamic_cast<const Label*>(shown)) labels.push_back(label);
         return labels;
     };
-    const Rect frame = boxOf(find(player(), "Input_frame"));
+    const Rect frame = boxOf(find(player(), "Input_frame")), skip = boxOf(find("mainUI_tiaoguo"));
     EXPECT_EQ(labelsOn(player()).size(), 101u);
     for (const Label* label : labelsOn(player())) {
         EXPECT_TRUE(frame.contains(boxOf(label).origin)) << label->getString();
         EXPECT_LT(boxOf(label).top(), frame.top()) << label->getString();
+        EXPECT_FALSE(boxOf(label).intersects(skip)) << label->getString();
     }
 
     tap(kAnywhere);
@@ -409,6 +411,16 @@ TEST_F(Story, AMissionWithoutAWordAfterwardsLeadsOn) {
     playUntil([&] { return position() == story::Position{90101, 2}; }, "the next task");
     settle();
     expectNothingLeft();
+}
+
+TEST_F(Story, WhoeverGaveTheMissionMayHaveLeft) {
+    enterGame();
+    writeTasks(
+        "<Task ID='1' NpcID='402' IsMain='1' taskTarget='change,90101,2'><Steps><Step eventID='8' NPCID='402'/></Steps>"
+        "<Steps><Step eventID='0' Talk='好'/></Steps></Task>");
+    enterAfterMission({90101, 1});
+    EXPECT_TRUE(find(player(), "好"));
+    EXPECT_EQ(position(), (story::Position{90101, 2}));
 }
 
 TEST_F(Story, ATalkShowsItsOwnPictureInFrontOfTheBackdrop) {

@@ -78,7 +78,12 @@ void EXZoomControllerScale::update(float t) {
 
 // ---- Fingers
 
+void PanZoomController::stopGlide() {
+    if (flingAction_ && target_) target_->stopAction(flingAction_);
+}
+
 void PanZoomController::beginScroll(Point point) {
+    stopGlide();
     track_.restart();
     grabPoint_ = point;
     schedule(method(this, &PanZoomController::updateTime));
@@ -99,13 +104,14 @@ void PanZoomController::endScroll(Point) {
     if (!target_ || !track_.isLongEnough()) return;
     const Point way = shortenGlide(getHistoricSpeed() * (kFlingSpeedFactor * target_->getScale()));
     if (way.length() <= kShortestGlide) return;
-    if (flingAction_) target_->stopAction(flingAction_);
+    stopGlide();
     flingAction_ = act::easeOut(act::moveTo(kFlingDuration, boundPos(target_->getPosition() + way)), 3);
     target_->runAction(flingAction_);
 }
 
 void PanZoomController::beginZoom(Point a, Point b) {
     if (!target_) return;
+    stopGlide();
     pinchStartDistance_ = a.distance(b);
     pinchStartScale_ = target_->getScale();
     grabPoint_ = target_->toNode(a.middle(b));

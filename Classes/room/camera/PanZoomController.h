@@ -60,6 +60,7 @@ protected:
     Weak<Touch> finger_;  // where only one counts
 
 private:
+    void stopGlide();
     Point positionCentring(Point point, float damping) const;
 
     Rect bounds_;
