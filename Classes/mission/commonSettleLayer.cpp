@@ -4,6 +4,7 @@
 
 #include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/Hooks.h"
+#include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Numbers.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/scene/Scene.h"
@@ -18,6 +19,10 @@ void commonSettleLayer::addItems(const std::vector<int>& itemIds, const std::vec
     closeIfOpen();
     if (auto* popup = open()) popup->addSettleData(itemIds, counts);
     ClickSounds::get().play("sound_getItem.mp3");
+}
+
+void commonSettleLayer::addItem(int itemId, int count) {
+    if (ItemXMLManager::getInstance()->itemExist(itemId)) addItems({itemId}, {count});
 }
 
 void commonSettleLayer::addSettleData(const std::vector<int>& itemIds, const std::vector<int>& counts) {

@@ -12,6 +12,7 @@ public:
 
     // In place of an open one, whose queue and callback are dropped.
     static void addItems(const std::vector<int>& itemIds, const std::vector<int>& counts);
+    static void addItem(int itemId, int count);  // nothing for an unknown item
     static commonSettleLayer* getCommonSettleLayer() { return find(); }
 
     // After what waits already; of an item that waits or is shown, only the count grows.
