@@ -102,8 +102,14 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
     startReconnecting();
 }
 
+// Whoever wants something while the line is down sees why nothing happens.
+static bool refuseOffline(int cmd) {
+    if (NC_Notification::getRule(cmd).stake >= Stake::Once) tipS::createWithXml("net_reconnecting");
+    return false;
+}
+
 bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& body, std::string packet) {
-    if (!isConnected()) return false;
+    if (!isConnected()) return refuseOffline(head.cmd);
     if (head.cmd == kRelogin && underWay_.belongingsAreUnknown()) return enterAnew();
     underWay_.sent(head.cmd, head.seq, body);
     Askers::getInstance()->asked(head.seq);
@@ -115,10 +121,11 @@ bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& bo
 }
 
 bool GameNetDelegate::mayAskScripts(int cmd, int firstField) const {
+    if (!isConnected()) return refuseOffline(cmd);
     uint8_t body[16];
     uint8_t* end =
         google::protobuf::internal::WireFormatLite::WriteUInt32ToArray(1, static_cast<uint32_t>(firstField), body);
-    return isConnected() && !isUnderWay(cmd, {body, end});
+    return !isUnderWay(cmd, {body, end});
 }
 
 // In place of a relogin: this one tells all that the player has, and leads to the hub.

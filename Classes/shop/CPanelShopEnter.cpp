@@ -189,7 +189,7 @@ void CPanelShopEnter::onActiveBtnClick(int id) {
             if (auto* board = PublicSceneEventBoard::create())
                 director().getRunningScene()->addChild(board, 100, PublicSceneEventBoard::kTag);
             break;
-        case kDailyPower: PowerActivity::openOrRefresh(); break;
+        case kDailyPower: PowerActivity::open(); break;
         case kFurnitureDraws: Gashapon::getInstance()->showMachine(BubbleType_Furn, BubbleCost_gold); break;
     }
 }

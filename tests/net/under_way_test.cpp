@@ -295,6 +295,18 @@ TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
     EXPECT_EQ(server.player()->share<RoomShare>().visitedHome, static_cast<uint32_t>(MyTools::getSelfUserId()));
 }
 
+TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
+    open("buy-gold");
+    server.hangUp();
+    playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+    tap("确定");
+    EXPECT_EQ(lastToast(), "正在重新连接，请稍候");
+    playUntil([] { return GameNetDelegate::sharedDelegate()->isConnected(); }, "the next line");
+    settle();
+    act("确定");
+    EXPECT_EQ(server.received(1034), 1);
+}
+
 TEST_F(BrokenLine, WhatABubbleHasBroughtIsKnown) {
     open("room");
     loseNextAnswer(

@@ -55,6 +55,21 @@ TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
     EXPECT_FALSE(CheckIn::find());
 }
 
+TEST_F(Activities, TheCalendarBeginsAndStaysWhereTodayIs) {
+    constexpr uint32_t kDaysSigned = 70'000'028, kTotalGiftsTaken = 70'000'031;
+    constexpr const char* kLastDay = "signUI_Vip3BTN";
+    server.player()->commonData[kDaysSigned] = 26;
+    server.player()->commonData[kTotalGiftsTaken] = 4;
+    open("sign-in");
+    EXPECT_TRUE(find(kLastDay));
+    savePicture("activities-27th-day");
+    tap("signUI_klq");
+    settle();
+    closePrizes();
+    EXPECT_FALSE(find("signUI_klq"));
+    EXPECT_TRUE(find(kLastDay));
+}
+
 TEST_F(Activities, TheCalendarShowsTheCycleOfToday) {
     auto states = [](const std::vector<SignCycle::Gift>& gifts) {
         std::string marks;
@@ -96,7 +111,7 @@ TEST_F(Activities, StaminaIsCollectedForThePeriodOfNow) {
 
     PowerActivity::closeIfOpen();
     setTime("2024-1-13 21:00:00");
-    PowerActivity::openOrRefresh();
+    PowerActivity::open();
     ASSERT_TRUE(find("60 体力"));
     const int before = me()->powerValue;
     doubleTap("领取");

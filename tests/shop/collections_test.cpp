@@ -152,6 +152,21 @@ TEST_F(Handbook, TheListStaysWhereARewardIsClaimed) {
     EXPECT_EQ(list->getContentOffset(), before);
 }
 
+TEST_F(Handbook, TheHubTellsOfASuitThatIsCompletedThere) {
+    constexpr int kRoseDress = 200'660, kItsGoods = 2001;
+    replaceTable("achievement.xml", "");
+    replaceTable("suits.xml", R"(<s ID="1" PartID="200660"/>)");
+    replaceTable("collection.xml", R"(<c id="72000001" kind="1" suitID="1"/>)");
+    playAs("advanced");
+    server.player()->items.erase(kRoseDress);
+    enterGame();
+    auto pointShown = [this] { return find(find("newMainUINode"), "commonUI_redPoint") != nullptr; };
+    EXPECT_FALSE(pointShown());
+    GameNetDelegate::sharedDelegate()->CS_Buy_Product(kItsGoods, 1, 0);
+    settle();
+    EXPECT_TRUE(pointShown());
+}
+
 TEST_F(Handbook, TheBookIsLeafedThroughAndASuitClaimed) {
     open("handbook");
     tap("收集");

@@ -1,5 +1,6 @@
 // What renews by the day or after a while follows the server's clock, whatever the device's says.
 #include "Classes/core/util/Clock.h"
+#include "Classes/shop/activities/PowerActivity.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "demo/features/arena/Opponents.h"
 #include "demo/features/arena/Share.h"
@@ -135,12 +136,15 @@ TEST_F(Renewal, TheHubKnowsWhatWaitsFromTheServersMidnightOn) {
         return std::pair(find("mainUI_checkIcon") != nullptr,
                          find(find("mainUI_activityIcon")->getParent(), "commonUI_redPoint") != nullptr);
     };
+    PowerActivity::open();
+    EXPECT_TRUE(find(PowerActivity::find(), "recieved"));
     EXPECT_EQ(waits(), std::pair(false, false));
     setTime("2024-1-11 0:30:00");
     EXPECT_EQ(waits(), std::pair(false, false));
     setTime("2024-1-11 1:00:30");
     for (uint32_t done : {kSignedToday, kCollectedAtNight}) server.player()->commonData[done] = 0;
     EXPECT_EQ(waits(), std::pair(true, true));
+    EXPECT_FALSE(find(PowerActivity::find(), "recieved"));
 }
 
 TEST_F(Renewal, ALoginThatTellsNoTimeTrustsTheOneBefore) {

@@ -80,6 +80,16 @@ TEST_F(Mail, WhatTheBagCannotHoldStaysAndIsNotDeletedUnasked) {
     EXPECT_EQ(server.received(1031) + server.received(1032), 0);
 }
 
+TEST_F(Mail, AllAreTakenOnlyWhenTheyFitTheBagTogether) {
+    playAs("advanced");
+    for (auto& mail : server.player()->share<MailShare>().mails) mail.items = {{kRoses, 500}};
+    open("mail");
+    tap("全部领取");
+    settle();
+    EXPECT_THAT(lastToast(), HasSubstr("太多了"));
+    EXPECT_EQ(server.received(1031), 0);
+}
+
 TEST_F(Mail, WarnsInItsLastDays) {
     struct Case {
         int state, days;

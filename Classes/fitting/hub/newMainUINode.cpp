@@ -65,7 +65,8 @@ bool newMainUINode::init() {
     };
     handbookDot_ = ring_[0].addRedPoint({75, 75});
     tabDot_ = self.addRedPoint(kMenuPlace + Point(-20, 35));
-    listen(this, "HANDBOOK_RED_POINT", [this] { refreshRedPoint(); });
+    for (const char* event : {"HANDBOOK_RED_POINT", "ITEM_CHANGED"})  // a suit may be complete
+        listen(this, event, [this] { refreshRedPoint(); });
     return true;
 }
 

@@ -90,7 +90,7 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;
         case COMMON_DATA_DAILY_POWER:
-            if (isAwaited() || PowerActivity::find()) PowerActivity::openOrRefresh();
+            if (isAwaited()) PowerActivity::open();
             break;
         case COMMON_DATA_DAILY_POWER_RED: ActivityManager::getInstance()->showActivityRed(); break;
         default: break;

@@ -1,5 +1,7 @@
 #include "Classes/shop/activities/CheckIn.h"
 
+#include <algorithm>
+
 #include "Classes/net/GameNetDelegate.h"
 
 namespace {
@@ -8,7 +10,7 @@ using State = SignCycle::State;
 
 constexpr Tags kWindow{2202}, kCalendar{1000, 1001}, kTotalGifts{1000, 1};   // of "checkIn"
 constexpr Tags kDayName{1000, 4}, kDayBack{1000, 101}, kDayIcon{1000, 102};  // of "checkInItemNode"
-constexpr int kColumns = 5;
+constexpr int kColumns = 5, kRowsAbove = 2;                                  // that of today
 constexpr Size kDay{120, 150}, kIconBox{80, 80};
 
 enum SignUp { GET_DAILY_REWARD = 0, GET_ACCUMULATION_REWARD = 1 };
@@ -39,6 +41,9 @@ bool CheckIn::init() {
                  &fillDay};
     signTable.onTap(method(this, &CheckIn::sign));
     signTable.show(cycle_.days);
+    const auto later = std::ranges::count(cycle_.days, State::Waiting, &SignCycle::Gift::state);
+    const int today = static_cast<int>(std::ssize(cycle_.days) - later) - 1;
+    signTable.scrollTo(today - kRowsAbove * kColumns);
     showTotalGifts(root[kTotalGifts]);
     return true;
 }

@@ -12,17 +12,18 @@ constexpr Tags kWindow{1000}, kCollect{2}, kWeekday{4}, kWeekend{5}, kAmount{10}
 
 }  // namespace
 
-void PowerActivity::openOrRefresh() {
-    if (auto* shown = find()) return shown->showMarks();
-    open();
-}
-
 bool PowerActivity::init() {
     if (!showWindow("powerDailyNode", kWindow)) return false;
     root_[kCollect].z(100).onTap(method(this, &PowerActivity::getPowerBtn));
-    initPic();
-    showMarks();
+    listen(this, kCommonDataCame, [this] { initData(); });
+    initData();
     return true;
+}
+
+void PowerActivity::initData() {
+    const MyTools& player = *MyTools::GetInstance();
+    setPowerInfo(player.powerSign1, player.powerSign2, player.powerSign3);
+    initPic();
 }
 
 void PowerActivity::initPic() {
@@ -33,11 +34,6 @@ void PowerActivity::initPic() {
     root_[kWeekday].show(!weekend);
     root_[kWeekend].show(weekend);
     root_[kAmount].font(fonts::kYaHei).text(doubled ? "60 体力" : "30 体力");
-}
-
-void PowerActivity::showMarks() {
-    const MyTools& player = *MyTools::GetInstance();
-    setPowerInfo(player.powerSign1, player.powerSign2, player.powerSign3);
 }
 
 void PowerActivity::setPowerInfo(int noon, int evening, int night) {

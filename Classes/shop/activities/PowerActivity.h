@@ -7,14 +7,12 @@ class PowerActivity : public Popup<PowerActivity, ActivityPopup> {
 public:
     static constexpr Place kPlace{.tag = 1311, .z = 100, .coversFigure = true};
 
-    static void openOrRefresh();
-
     explicit PowerActivity(int touchPriority = kUsualPriority) : Popup(touchPriority) {}
     bool init() override;
+    void initData();
     void initPic();
     void setPowerInfo(int noon, int evening, int night);  // 1: collected
 
 private:
-    void showMarks();
     void getPowerBtn();
 };

@@ -94,26 +94,30 @@ void EmailManager::getMailDetailById(int mailId) {
         GameNetDelegate::sharedDelegate()->CS_get_a_mail(mailId);
 }
 
-bool EmailManager::judgeCanReceivedAttachment(int mailId) const {
-    const MAIL_INFO* mail = getMailInfoById(mailId);
-    if (!mail) {
-        tipS::createWithXml("MailNotExist");
-        return false;
-    }
-    for (std::size_t i = 0; i < std::min(mail->itemIds.size(), mail->itemCounts.size()); ++i) {
-        const int item = mail->itemIds[i];
-        if (ItemXMLManager::isVirtualItem(item)) continue;
-        if (saturatedSum(MyTools::GetInstance()->getItemNum(item), mail->itemCounts[i]) <= kMostOfAnItem) continue;
-        tipS::create(text("MailAttachmentTooMuch", ItemXMLManager::getInstance()->getItemName(item)));
-        return false;
+bool EmailManager::canTake(const std::vector<int>& mailIds) const {
+    std::map<int, int> amounts;
+    for (int mailId : mailIds) {
+        const MAIL_INFO* mail = getMailInfoById(mailId);
+        if (!mail) {
+            tipS::createWithXml("MailNotExist");
+            return false;
+        }
+        for (std::size_t i = 0; i < std::min(mail->itemIds.size(), mail->itemCounts.size()); ++i) {
+            const int item = mail->itemIds[i];
+            if (ItemXMLManager::isVirtualItem(item)) continue;
+            int& amount = amounts.try_emplace(item, MyTools::GetInstance()->getItemNum(item)).first->second;
+            amount = saturatedSum(amount, mail->itemCounts[i]);
+            if (amount <= kMostOfAnItem) continue;
+            tipS::create(text("MailAttachmentTooMuch", ItemXMLManager::getInstance()->getItemName(item)));
+            return false;
+        }
     }
     return true;
 }
 
 void EmailManager::getAttachment(int taking, int mailId) {
     const auto mailIds = taking == kAll && mailId == 0 ? getUnReceivedAttachmenuMailId() : std::vector{mailId};
-    if (!mailIds.empty() && std::ranges::all_of(mailIds, [this](int id) { return judgeCanReceivedAttachment(id); }))
-        GameNetDelegate::sharedDelegate()->CS_get_mail_accessory(taking, mailId);
+    if (!mailIds.empty() && canTake(mailIds)) GameNetDelegate::sharedDelegate()->CS_get_mail_accessory(taking, mailId);
 }
 
 void EmailManager::deleteReadedMail() {

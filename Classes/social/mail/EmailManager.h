@@ -57,7 +57,7 @@ public:
     void getAllMailSimpleInfoFormServer();
     void getMailDetailById(int mailId);  // shows it, at once or when its content has come
     void getAttachment(int taking, int mailId);
-    bool judgeCanReceivedAttachment(int mailId) const;  // tells the player why not
+    bool judgeCanReceivedAttachment(int mailId) const { return canTake({mailId}); }
     void deleteReadedMail();
 
     // ---- What replies bring
@@ -77,5 +77,6 @@ public:
     void refreshMailRead();
 
 private:
-    std::vector<int> idsWith(int bits) const;  // the system's first
+    std::vector<int> idsWith(int bits) const;             // the system's first
+    bool canTake(const std::vector<int>& mailIds) const;  // all that they bring; else tells the player why not
 };

@@ -11,7 +11,7 @@ namespace {
 const Screens screens{
     {"shop-hub", [] { CShopEnterProxy::getInstancePtr()->openPanel(); }, "tap iconUI_backStepIcon"},
     {"sign-in", "script smgr:showView('CheckIn')", "tap outside"},
-    {"daily-stamina", &PowerActivity::openOrRefresh, "tap outside"},
+    {"daily-stamina", [] { PowerActivity::open(); }, "tap outside"},
     {"first-top-up", "script smgr:showModule('ActivityFstPay')", "tap outside"},
     {"monthly-top-up", "script smgr:showModule('ActivityMthPay')", "tap outside"},
     {"activity-list", [] { ActivityTable::open(-512); }, "tap outside"},
