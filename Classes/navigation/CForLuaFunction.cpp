@@ -15,6 +15,7 @@
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/town/npcs/NPCManager.h"
+#include "Classes/ui/tipS.h"
 #include "engine/base/Platform.h"
 #include "engine/script/Binder.h"
 
@@ -30,7 +31,7 @@ static void openMission(int gate, int mission, int type) {
     if (MissionManager::getInstance()->isMissionOpen(gate, mission, 0))
         SelectMissionLayer::setSelectMissonLayerWithParameter(gate, mission, type);
     else
-        hooks().showToast(text("FittingRoomScene_noLock"));
+        tipS::createWithXml("FittingRoomScene_noLock");
 }
 
 static void enterOwnCourtyard() { EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId()); }
