@@ -96,8 +96,11 @@ void GuideLayer::addDialogue(const std::string& words, Point restsAt) {
 bool NoviceGuideLayer::init() {
     addChild(TouchListenerLayer::create(this), 0, kListenerTag);
     showTip();
+    scheduleUpdate();
     return true;
 }
+
+void NoviceGuideLayer::update(float) { setVisible(!isAimed_ || target()); }
 
 void NoviceGuideLayer::showTip() {
     const bool handless = step_ >= 80'000'013.2 && step_ < 80'000'013.3;

@@ -33,6 +33,7 @@ public:
     }
     NoviceGuideLayer(double step, float radius, Point middle) : step_(step), radius_(radius), middle_(middle) {}
     bool init() override;
+    void update(float seconds) override;
 
     void resetTargetNode(Node* target);
     void resetTouchPos(Point middle);

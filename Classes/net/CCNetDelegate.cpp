@@ -122,7 +122,7 @@ void CCNetDelegate::send(std::string bytes) {
 
 void CCNetDelegate::sendFirst(std::string bytes) {
     bool underWay = written_ > 0;
-    if (!bytes.empty() && isConnected()) queue_.insert(queue_.begin() + underWay, std::move(bytes));
+    if (!bytes.empty()) queue_.insert(queue_.begin() + underWay, std::move(bytes));
 }
 
 void CCNetDelegate::send(CCBuffer* buffer) {

@@ -43,7 +43,7 @@ public:
 protected:
     void forgetRequests();  // those that wait to be sent
     const std::deque<std::string>& waitingToBeSent() const { return queue_; }
-    void sendFirst(std::string bytes);  // before them
+    void sendFirst(std::string bytes);  // before them, also while there is no connection
     void stopConnecting();              // gives up an attempt under way, without a hook
 
 private:

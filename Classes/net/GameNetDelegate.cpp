@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <ranges>
 
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
@@ -111,7 +112,7 @@ static bool refuseOffline(int cmd) {
 bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& body, std::string packet) {
     if (!isConnected()) return refuseOffline(head.cmd);
     if (head.cmd == kRelogin && underWay_.belongingsAreUnknown()) return enterAnew();
-    underWay_.sent(head.cmd, head.seq, body);
+    underWay_.sent(head.cmd, head.seq, body, packet);
     Askers::getInstance()->asked(head.seq);
     if (head.cmd == kRelogin)  // the server refuses everything until it knows the player again
         sendFirst(std::move(packet));
@@ -148,6 +149,7 @@ void GameNetDelegate::loseRequests() {
         removeLoadingLayer(request.cmd, request.seq);
         PlaceOnServer::get().lost(request);
     }
+    for (auto& packet : underWay_.questionsLost(unsent) | std::views::reverse) sendFirst(std::move(packet));
 }
 
 // Talk, friends, flowers and the like leave the player free to go on.

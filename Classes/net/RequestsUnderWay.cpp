@@ -10,7 +10,8 @@
 
 constexpr int kEnterServer = 1000;
 constexpr int kChat = 1014, kFriendRequestAnswered = 1082;
-constexpr int64_t kDoubleTap = 200'000;  // microseconds
+constexpr int kRelogin = 1041, kAboutThePlace = 10'000;  // the latter with all above it
+constexpr int64_t kDoubleTap = 200'000;                  // microseconds
 
 // As they travel: in the order of their numbers.
 static std::string firstFields(const std::string& body, int count) {
@@ -45,13 +46,19 @@ bool RequestsUnderWay::has(int cmd, const std::string& body) const {
     });
 }
 
-void RequestsUnderWay::sent(int cmd, int seq, const std::string& body) {
-    if (NC_Notification::getRule(cmd).stake == Stake::Nothing) return;
+void RequestsUnderWay::sent(int cmd, int seq, const std::string& body, const std::string& packet) {
+    if (NC_Notification::getRule(cmd).stake == Stake::Nothing) {
+        constexpr std::size_t kMostQuestions = 50;  // some are never answered
+        if (cmd > kEnterServer && cmd < kAboutThePlace && cmd != kRelogin) questions_[seq] = {packet};
+        if (questions_.size() > kMostQuestions) questions_.erase(questions_.begin());
+        return;
+    }
     std::erase_if(requests_, [](const Request& one) { return one.answered && age(one) >= kDoubleTap; });
     requests_.push_back({cmd, seq, body, platform().monotonicMicroseconds()});
 }
 
 RequestsUnderWay::Request RequestsUnderWay::answered(int cmd, int seq) {
+    questions_.erase(seq);
     if (cmd == kEnterServer) belongingsAreUnknown_ = false;
     if (seq == 0 && (cmd == kChat || cmd == kFriendRequestAnswered)) return {};  // what others do is pushed so, too
     auto found = std::ranges::find_if(
@@ -71,6 +78,14 @@ std::vector<RequestsUnderWay::Request> RequestsUnderWay::connectionLost(const st
         return true;
     });
     return lost;
+}
+
+std::vector<std::string> RequestsUnderWay::questionsLost(const std::set<int>& unsent) {
+    constexpr int kMostLosses = 3;  // it may be what ends the line
+    std::vector<std::string> packets;
+    for (auto& [seq, question] : questions_)
+        if (!unsent.contains(seq) && ++question.losses <= kMostLosses) packets.push_back(question.packet);
+    return packets;
 }
 
 void RequestsUnderWay::connected() {

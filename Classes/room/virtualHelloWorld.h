@@ -120,7 +120,7 @@ public:
     virtual virtualPlayer* getPlayer(int userId);
     void removeCharacter(virtualPlayer* avatar);  // from the layer and from every array
     void checkPeopleInitClothesProgress() {}
-    bool judgePlayerVisible(virtualPlayer* avatar);
+    virtual bool judgePlayerVisible(virtualPlayer* avatar);
 
     bool checkIsWalkable(Point tile);
     bool compareIsMovePath(virtualPlayer* avatar, Point tile);

@@ -166,8 +166,8 @@ void virtualHelloWorld::removeSelectedWI(wallItem* item) {
 
 void virtualHelloWorld::placeSelectedGroundItem(Object*) {
     TalkingDataManager::onHouseEvent("House_51");
+    announce("FURNITURE_CONFIRMED");  // while it is still lifted
     endEditing();
-    announce("FURNITURE_CONFIRMED");
 }
 
 // ---- Bubbles

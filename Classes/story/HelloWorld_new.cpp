@@ -50,6 +50,10 @@ void HelloWorld_new::showCharacters(bool shown) {
     if (getPlayer1()) getPlayer1()->setVisible(shown);
 }
 
+bool HelloWorld_new::judgePlayerVisible(virtualPlayer* avatar) {
+    return !hidesCharacters_ && virtualHelloWorld::judgePlayerVisible(avatar);
+}
+
 carpetItem* HelloWorld_new::findRug(int uniqueId) const {
     if (!getTaskGroundArray()) return nullptr;
     for (const auto& rug : getTaskGroundArray()->all<carpetItem>())

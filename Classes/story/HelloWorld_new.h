@@ -19,6 +19,7 @@ public:
     player_new* findCharacter(int userId);  // the player too
     player_new* getOwnCharacter() const;
     void showCharacters(bool shown);
+    bool judgePlayerVisible(virtualPlayer* avatar) override;
     bool hidesCharacters() const { return hidesCharacters_; }  // one may also be off the screen
 
     carpetItem* findRug(int uniqueId) const;

@@ -129,11 +129,11 @@ TEST_F(EmptyStage, ATourEndsAtTheStepThatFails) {
 TEST_F(Stage, AnAnswerTakesTheSameGameTimeOnEveryMachine) {
     open("hub");
     constexpr int kSilk = 300'001;
-    for (int times = 0; times < 50; ++times) {
+    for (int count = 1; count <= 50; ++count) {  // another each time: the same would pass for a double tap
         int before = me()->getItemNum(kSilk);
-        GameNetDelegate::sharedDelegate()->CS_Add_Items({kSilk}, {1});
+        GameNetDelegate::sharedDelegate()->CS_Add_Items({kSilk}, {count});
         frames(2);
-        ASSERT_EQ(me()->getItemNum(kSilk), before + 1);
+        ASSERT_EQ(me()->getItemNum(kSilk), before + count);
     }
 }
 

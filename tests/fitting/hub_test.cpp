@@ -143,7 +143,9 @@ TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     enter();
     Node *first = topRight(0), *sign = topRight(1);
     playUntil([&] { return first->isVisible() && sign->isVisible(); }, "both, which wait for a new player");
-    first->setVisible(false);
+    constexpr int kFirstGift = 70'000'201, kTaken = 2;
+    server.setData(kFirstGift, kTaken);
+    playUntil([&] { return !first->isVisible(); }, "the end of an offer that was taken");
     struct {
         int signedToday, days, rewards;
         bool shown;

@@ -95,13 +95,17 @@ TEST_F(Guiding, AStepWhoseButtonIsOutOfReachHoldsNobody) {
     button.hide();
     tap(Point(400, 600));
     button.show();
+    frames(2);
     tap(Point(400, 600));
     EXPECT_EQ(tapped, "x");
 
     SystemSettingLayer::createSystemSettingLayer();
     frames(2);
+    EXPECT_FALSE(find("NoviceGuideLayer")) << "it would point at nothing";
     tapOutside();
     EXPECT_FALSE(SystemSettingLayer::find()) << "it lay over the button";
+    frames(2);
+    EXPECT_TRUE(find("NoviceGuideLayer"));
     tap(Point(400, 600));
     EXPECT_EQ(tapped, "x");
     button.remove();

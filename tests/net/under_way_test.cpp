@@ -77,6 +77,17 @@ TEST_F(UnderWay, AfterALostPurchaseThePlayerEntersAnew) {
     EXPECT_EQ(server.received(kRelogin), 1);
 }
 
+TEST_F(UnderWay, AQuestionThatEndsEachLineIsGivenUp) {
+    constexpr int kFriends = 1090;
+    server.hangUpOn(kFriends);
+    EXPECT_TRUE(client->CS_Get_Friend_List());
+    EXPECT_TRUE(until([&] { return server.received(kFriends) == 4; }));
+    ASSERT_TRUE(reconnected());
+    wait(5);
+    EXPECT_EQ(server.received(kFriends), 4);
+    EXPECT_TRUE(client->isConnected());
+}
+
 TEST_F(UnderWay, OthersChatIsNoAnswer) {
     server.delay(kChat);
     EXPECT_TRUE(client->CS_World_Chat("大家好", 0));
@@ -237,6 +248,15 @@ TEST_F(BrokenLine, AfterALostPurchaseGoldAndBagAreTheServers) {
     EXPECT_EQ(me()->money, static_cast<int>(server.player()->money));
     EXPECT_EQ(server.received(1041), 0);
     EXPECT_TRUE(find("MainScene"));
+}
+
+TEST_F(BrokenLine, WhatWasOnlyAskedIsAskedAgain) {
+    playAs("advanced");
+    enterGame();
+    me()->friends.clear();
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Get_Friend_List(); });
+    EXPECT_FALSE(me()->friends.empty());
+    EXPECT_TRUE(find("FriendsLayer"));
 }
 
 TEST_F(BrokenLine, WhatTheStoryHasReachedOutlivesALostPurchase) {

@@ -24,6 +24,8 @@ TEST_F(Courting, APartnerIsFoundByLabelsAndLeft) {
     tap("btn_accept");
     settle();
     EXPECT_EQ(partner(), CPManager::getInstance()->getCpFriendInfoByIndex(0)->userId);
+    tap(row(0), "表白");
+    EXPECT_FALSE(find("commonSetting")) << "once is enough";
     tap("back");
     tap("解除关系");
     tap("分开");

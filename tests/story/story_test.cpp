@@ -487,6 +487,12 @@ TEST_F(Story, SkipOffersTheMissionAndAfterItLeadsToTheNext) {
     hear();
     settle();
     EXPECT_FALSE(room()->getPlayer1()->isVisible());
+    player_new* passerBy = room()->findCharacter(kPostman);
+    for (Point tile : {Point(17, 0), room()->getPlayer1()->getTiledPoint()}) {
+        passerBy->placeOn(tile);
+        frames(2);
+    }
+    EXPECT_FALSE(passerBy->isVisible());
     tap("btn_cancel");
     EXPECT_TRUE(room()->getPlayer1()->isVisible());
     expectNothingLeft();

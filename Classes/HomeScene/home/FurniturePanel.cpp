@@ -104,7 +104,7 @@ void FurniturePanel::close() {
 }
 
 void FurniturePanel::judgeCreateSelectFurnitureTable() {
-    if (!takenFrom_ || !room_) return;
+    if (!takenFrom_ || !room_ || room_->getLiftedItem() != taken_) return;
     createSelectFurnitureTable();
     showMainTab(mainTab_);
     refreshFTableByIndex(subType_);
@@ -224,4 +224,5 @@ void FurniturePanel::putIntoRoom(furnitureItemDetail* record) {
     room_->raiseItemLayer(piece->getParent());
     piece->setInRangeGrideVisible(onWall ? wallItem::kFreeCell : FloorPiece::kFreeCell);
     piece->refreshMoveBtn();
+    taken_ = piece;
 }

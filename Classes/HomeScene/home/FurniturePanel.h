@@ -3,9 +3,11 @@
 #include <optional>
 
 #include "Classes/HomeScene/home/HomeRules.h"
+#include "Classes/room/RoomLinks.h"
 #include "Classes/ui/List.h"
 #include "engine/scene/Layer.h"
 
+class virtualFurniture;
 class virtualHelloWorld;
 
 // The strip along the bottom of decorate mode, from which furniture is put into the room. It makes way while a piece
@@ -40,5 +42,6 @@ private:
     List<int> subTypeTable_;
     int mainTab_ = 0, subType_ = 0;  // as last chosen; a panel that was opened anew shows all the same
     int shownSubType_ = 0;
-    std::optional<int> takenFrom_;  // the cell of the piece that is being placed
+    InRoom<virtualFurniture> taken_;  // the piece that is being placed …
+    std::optional<int> takenFrom_;    // … and its cell
 };

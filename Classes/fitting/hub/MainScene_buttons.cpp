@@ -146,10 +146,10 @@ void MainScene::getServerInfo() { CAchieveProxy::getInstancePtr()->sendGetAchiev
 // Some things wait from midnight or another full hour on.
 void MainScene::askForThisHour() {
     const int hour = 24 * serverDay() + ActivityManager::serverTime().tm_hour;
-    if (hour == askedForHour_ ||
-        !GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN_REFRESH, kSignKeys))
-        return;
+    auto* server = GameNetDelegate::sharedDelegate();
+    if (hour == askedForHour_ || !server->isConnected()) return;
     askedForHour_ = hour;
+    server->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN_REFRESH, kSignKeys);
     ActivityManager::getInstance()->getDailyPowerInfoFromServer();
     popupDailyMission::refreshRedPoint();
 }

@@ -88,8 +88,9 @@ bool CS_Courtyard_harvest(int pot, int price, int early) {
 static void takeReward(int pot, const shareproto::item_list_t& list, bool harvested) {
     auto items = shareprotoAnalysis::item_list_t(list, true, true);
     MyTools::GetInstance()->addItems(items, true, false);
-    tingyuan_HelloWorldScene::showReward(pot, column(items, &strMyToolItem::itemId),
-                                         column(items, &strMyToolItem::count), harvested);
+    if (!harvested || TingYuanManager::getInstance()->isSelfTingYuan())  // or the player has gone on to another's
+        tingyuan_HelloWorldScene::showReward(pot, column(items, &strMyToolItem::itemId),
+                                             column(items, &strMyToolItem::count), harvested);
 }
 
 constexpr unsigned kHarvested = 0, kRipened = 1;  // for diamonds, before its time

@@ -121,9 +121,10 @@ void CPFind::fillRow(Ui row, const CP_FRIEND_INFO& candidate) {
     portraits_.add(row[kRowHead], *candidate.looks(), 40, {});
     showWish(row[kRowWish], candidate.wish);
     showLabels(row[kRowLabels], candidate.labels, false);
-    row[kPropose].enable(!candidate.isReqCp).onTap([this, id = candidate.userId, nick = candidate.nick] {
-        onCpButtion(id, nick);
-    });
+    row[kPropose]
+        .gray(candidate.isReqCp)
+        .enable(!candidate.isReqCp)
+        .onTap([this, id = candidate.userId, nick = candidate.nick] { onCpButtion(id, nick); });
 }
 
 void CPFind::onCpButtion(int userId, const std::string& nick) {
