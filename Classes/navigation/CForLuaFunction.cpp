@@ -15,7 +15,6 @@
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneEntry.h"
 #include "Classes/town/npcs/NPCManager.h"
-#include "Classes/ui/tipS.h"
 #include "engine/base/Platform.h"
 #include "engine/script/Binder.h"
 
@@ -31,7 +30,7 @@ static void openMission(int gate, int mission, int type) {
     if (MissionManager::getInstance()->isMissionOpen(gate, mission, 0))
         SelectMissionLayer::setSelectMissonLayerWithParameter(gate, mission, type);
     else
-        tipS::createWithXml("FittingRoomScene_noLock");
+        hooks().showToast(text("FittingRoomScene_noLock"));
 }
 
 static void enterOwnCourtyard() { EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId()); }
