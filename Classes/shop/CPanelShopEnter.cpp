@@ -90,6 +90,7 @@ void CPanelShopEnter::buildControls() {
     ui()[kGo].onTap(method(this, &CPanelShopEnter::onGoBtnClick));
     ui()[kClose].onTap(method(this, &CPanelShopEnter::onCloseBtnClick));
     ui()[kFlower].zooms(false).onTap(method(this, &CPanelShopEnter::onFlowerClick));
+    freeDraws_ = ui()[kFlowerPoint];
     schedule(method(this, &CPanelShopEnter::showFreeDraws), 1);
     setShopInfo();
 }
@@ -111,7 +112,7 @@ void CPanelShopEnter::setShopInfo() {
     showFreeDraws();
 }
 
-void CPanelShopEnter::showFreeDraws() { ui()[kFlowerPoint].show(Gashapon::getInstance()->haveFreeRed()); }
+void CPanelShopEnter::showFreeDraws() { freeDraws_.show(Gashapon::getInstance()->haveFreeRed()); }
 
 void CPanelShopEnter::adjustScreen() {
     ui().moveBy(0, getYOffset() / 2);
@@ -119,8 +120,8 @@ void CPanelShopEnter::adjustScreen() {
     const float scale = std::min(1.f, director().getVisibleSize().height / 1136);  // a taller screen is no wider
     ui()[kUpper].scale(scale);
     ui()[kLower].scale(scale);
-    Ui flower = ui()[kFlower], point = ui()[kFlowerPoint];
-    flower.at(flower.position().x, point.position().y - scale * point.middle().y + 20 * scale);
+    Ui flower = ui()[kFlower];
+    flower.at(flower.position().x, freeDraws_.position().y - scale * freeDraws_.middle().y + 20 * scale);
 }
 
 void CPanelShopEnter::onGoBtnClick() {

@@ -20,4 +20,6 @@ private:
     void onTailorViewClick(int index);
     void onShopViewClick(int index);
     void onActiveBtnClick(int id);
+
+    Ui freeDraws_;
 };

@@ -100,7 +100,8 @@ Books booksOfClient(const PlayerState& server) {
         if (piece.room) books[place("piece", piece.uid)] = format("%d in room %d", piece.itemId, piece.room);
     for (const auto& skill : me().skills)
         books[place("skill", skill.id)] = place("card", skill.quality, skill.level, skill.slot);
-    for (const auto& one : me().friends) books[place("friend", one.userId)] = "yes";
+    if (server.share<FriendShare>().isTold)
+        for (const auto& one : me().friends) books[place("friend", one.userId)] = "yes";
     for (const auto& [key, value] : server.commonData)
         if (isTold(key))
             books[place("counter", key)] = std::to_string(commonDataManager::getInstance()->getCommonDataValue(key));
@@ -123,8 +124,9 @@ Books booksOfServer(const PlayerState& player) {
         books[place("piece", piece.id)] = format("%d in room %d", piece.furnitureId, piece.room);
     for (const auto& skill : player.share<ArenaShare>().skills)
         books[place("skill", skill.id)] = place("card", skill.quality, skill.level, skill.slot);
-    for (const auto& [id, known] : player.share<FriendShare>().acquaintances)
-        if (known.relation == FriendShare::kFriend) books[place("friend", id)] = "yes";
+    const auto& friends = player.share<FriendShare>();
+    for (const auto& [id, known] : friends.acquaintances)
+        if (friends.isTold && known.relation == FriendShare::kFriend) books[place("friend", id)] = "yes";
     for (const auto& [key, value] : player.commonData)
         if (isTold(key)) books[place("counter", key)] = std::to_string(static_cast<int>(value));
     if (searchEmenyDat::getInstance()->getSeason_id())

@@ -242,6 +242,7 @@ void Monkey::push() {
     const auto& [command, deed] = *std::next(Samples::all().begin(), below(Samples::all().size()));
     note(format(" %d", command));
     hands_.getServer()->act(deed);
+    if (line_ == Line::Breaking) hurry(hands_, 0.6f, 4);  // nobody tells again what was pushed in vain
 }
 
 void Monkey::setLine(Line line) {

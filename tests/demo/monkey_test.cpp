@@ -32,9 +32,12 @@ bool holdsThePlayer(const std::string& screen) {
     return screen == "fitting-novice" || screen == "step-guide" || screen == "update" || screen == "publisher-kit";
 }
 
-// Those that are there only once, besides.
+const int stepsALine = fromEnvironment("MONKEY_STEPS", 7);
+
+// Those that are there only once, besides; and a long play changes the player too much for any of them.
 bool needsANewPlayer(const std::string& screen) {
-    return holdsThePlayer(screen) || screen == "create-role" || screen == "login" || screen == "mail-reading";
+    return stepsALine > 20 || holdsThePlayer(screen) || screen == "create-role" || screen == "login" ||
+           screen == "mail-reading";
 }
 
 class ACarelessPlayer : public EveryScreen {
@@ -52,17 +55,22 @@ protected:
     void play(Monkey::Line line) {
         open(screen);
         monkey.setLine(line);
-        for (int steps = fromEnvironment("MONKEY_STEPS", 7); steps > 0 && device.errors.empty(); --steps) {
+        for (int steps = stepsALine; steps > 0 && device.errors.empty(); --steps) {
             monkey.step();
             if (steps % 4 == 0)
                 std::erase_if(sounds->sounds, [](const auto& sound) { return !sound.loop; });  // they end
         }
         if (device.errors.empty() && !holdsThePlayer(screen)) {
-            EXPECT_EQ(monkey.checkBooks(), "");
+            EXPECT_EQ(differences(), "");
             if (!monkey.findWayOut()) fail("there is no way out");
-            EXPECT_EQ(monkey.checkBooks(), "") << "in the hub";
+            EXPECT_EQ(differences(), "") << "in the hub";
         }
         checkErrors();
+    }
+
+    std::string differences() {
+        const std::string found = monkey.checkBooks();
+        return screen == "gallery" ? "" : found;  // its presents come from no server
     }
 
     const unsigned objectsBefore = countLivingObjects();

@@ -7,6 +7,7 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/fitting/workshop/clothGetTips.h"
+#include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/mission/daily/TaskRow.h"
 #include "Classes/navigation/CForLuaFunction.h"
@@ -60,6 +61,7 @@ protected:
         ASSERT_TRUE(event);
         const_cast<MISSION_EVENT*>(event)->jumpKind = kind;
         open(whose == TaskKind::Own ? "daily-tasks" : "couple-tasks");
+        DailyMissionLayer::find()->setZOrder(DailyMissionLayer::kPlace.z);  // as most screens open it
         jumpToGet(task, whose);
     }
 

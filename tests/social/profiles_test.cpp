@@ -5,6 +5,7 @@
 #include "Classes/social/profiles/playerinfoNewother.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "engine/scene/Scene.h"
+#include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -88,6 +89,18 @@ TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     tap("iconUI_backStepIcon");
     settle();
     EXPECT_FALSE(PlayerDisPlayLayer::find());
+}
+
+TEST_F(Profiles, TheListOfFlowersGivenLetsOneShowerFall) {
+    open("profile");
+    const auto petals = [] { return PlayerDisPlayLayer::find()->getChildren().size(); };
+    const std::size_t before = petals();
+    onlineproto::sc_get_give_flower reply;
+    for (int id = 1; id <= 500; ++id) reply.add_userid(20'000 + id);
+    server.push(1136, reply);
+    frames(3);
+    EXPECT_TRUE(find("detailsUI_yisong"));
+    EXPECT_LE(petals(), before + 2);
 }
 
 TEST_F(Profiles, AFlowerIsGivenEachDay) {

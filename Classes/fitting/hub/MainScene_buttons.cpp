@@ -175,7 +175,9 @@ void MainScene::onListenerCpDailyMission() {
 }
 
 void MainScene::onListenerGetDigDataCallback() {
-    if (isAwaited() && !PublicSceneEntry::find()) showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
+    if (!isAwaited() || PublicSceneEntry::find()) return;
+    CPopUIManager::getInstancePtr()->startListen();  // a daily task may have led there
+    showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
 }
 
 void MainScene::refreshDailyMissionRedPoint() {

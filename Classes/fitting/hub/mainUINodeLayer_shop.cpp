@@ -11,16 +11,16 @@ constexpr int kButtons = 1, kMainButton = 2, kMainDot = 3;
 constexpr int kClothes = 3, kFurniture = 4, kCouple = 5, kCapsules = 6, kOldDot = 7;
 
 bool mainUINodeLayer_shop::init() {
-    root_ = Ui(this).addLayout("mainUIShopNode").tag(1);
+    Ui root = Ui(this).addLayout("mainUIShopNode").tag(1);
     for (const char* event : {"COMMON_DATA_CHANGE", "REFRESH_MENU_LOCK_FLAG"})
         listen(this, event, method(this, &mainUINodeLayer_shop::refreshRedPoint));
     schedule(method(this, &mainUINodeLayer_shop::refreshRedPoint), 1);  // a free draw may be back
-    root_[kMainButton].onTap(method(this, &mainUINodeLayer_shop::BtnMain));
-    root_[kMainDot].hide();
+    root[kMainButton].onTap(method(this, &mainUINodeLayer_shop::BtnMain));
+    mainDot_ = root[kMainDot].hide();
 
     // These have moved into the street; whoever wants them back shows them.
-    auto hidden = [this](int tag) -> Ui {
-        Ui button = root_[{kButtons, tag}];
+    auto hidden = [root](int tag) -> Ui {
+        Ui button = root[{kButtons, tag}];
         return button.at(button.position().x, 0).hide();
     };
     hidden(kClothes).onTap(method(this, &mainUINodeLayer_shop::BtnClothes));
@@ -28,14 +28,14 @@ bool mainUINodeLayer_shop::init() {
     hidden(kCouple).onTap(method(this, &mainUINodeLayer_shop::BtnCouple)).gray();
     Ui capsules = hidden(kCapsules).onTap(method(this, &mainUINodeLayer_shop::BtnGashapon));
     capsuleDot_ = capsules.addRedPoint(capsules.middle() * 1.6f);
-    root_[{kButtons, kOldDot}].hide();
-    return root_;
+    root[{kButtons, kOldDot}].hide();
+    return root;
 }
 
 void mainUINodeLayer_shop::refreshRedPoint() {
     bool free = Gashapon::getInstance()->haveFreeRed();
     capsuleDot_.show(free);
-    root_[kMainDot].show(free);
+    mainDot_.show(free);
 }
 
 void mainUINodeLayer_shop::BtnMain() { showScriptModule("Street"); }

@@ -20,5 +20,5 @@ private:
     void BtnCouple();
     void BtnGashapon();
 
-    Ui root_, capsuleDot_;
+    Ui mainDot_, capsuleDot_;
 };

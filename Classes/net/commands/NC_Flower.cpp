@@ -22,6 +22,7 @@ bool CS_give_flower(int userId) {
 
 void SC_give_flower(const onlineproto::sc_give_flower& reply) {
     playerInfoDat::getInstance()->addPlayerToSendFlawerList(reply.userid());
+    playerInfoDat::getInstance()->refreshGiveFlowerShow();
 }
 
 bool CS_get_give_flower() { return BaseRequestMsg(1136, onlineproto::cs_get_give_flower()).sendMessage(); }

@@ -175,8 +175,10 @@ static void goOn(int use, const std::vector<Ref<_strPlayerInfo>>& profiles) {
 
 void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
     std::vector<Ref<_strPlayerInfo>> profiles;
+    std::set<int> told;
     for (const auto& user : reply.user_info()) {
-        const auto& profile = profiles.emplace_back(readProfile(user));
+        const auto profile = readProfile(user);
+        if (told.insert(profile->userId).second) profiles.push_back(profile);
         playerInfoDat::getInstance()->addPlayerInfo(profile.get());
         rememberCourtyard(profile->userId, user.seed_list());
     }

@@ -154,6 +154,11 @@ void SC_Home_Save_Furniture(const homeproto::sc_home_save_furniture& reply) {
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->saveFurnitureSuccess();
 }
 
+// The host has rearranged the room. The player may have left it by now, and the pieces aren't theirs.
+void SC_Home_Sync_Furniture(const homeproto::sc_home_save_furniture& push) {
+    if (!MyTools::GetInstance()->isOwnRoom()) SC_Home_Save_Furniture(push);
+}
+
 }  // namespace NC_Home_Save_Furniture
 
 namespace NC_CP_Home_Save_Furniture {
@@ -230,7 +235,7 @@ void SC_Move_CP_Home_Furniture() {
 static const NC_Notification::Commands commands{
     {10005, NC_Home_Save_Furniture::CS_Home_Save_Furniture, NC_Home_Save_Furniture::SC_Home_Save_Furniture,
      Stake::Once},
-    {10016, nullptr, NC_Home_Save_Furniture::SC_Home_Save_Furniture},
+    {10016, nullptr, NC_Home_Save_Furniture::SC_Home_Sync_Furniture},
     {10021, NC_Move_CP_Home_Furniture::CS_Move_CP_Home_Furniture, NC_Move_CP_Home_Furniture::SC_Move_CP_Home_Furniture,
      Stake::Once},
     {10022, NC_CP_Home_Save_Furniture::CS_CP_Home_Save_Furniture, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture,

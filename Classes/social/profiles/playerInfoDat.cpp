@@ -115,10 +115,7 @@ PlayerDisPlayLayer* playerInfoDat::getPlayerDisPlayLayer() const { return Player
 
 // ---- Flowers
 
-void playerInfoDat::addPlayerToSendFlawerList(int userId) {
-    flowersGivenOn_[userId] = serverDay();
-    refreshGiveFlowerShow();
-}
+void playerInfoDat::addPlayerToSendFlawerList(int userId) { flowersGivenOn_[userId] = serverDay(); }
 
 bool playerInfoDat::findPlayerInSendFlawerList(int userId) const {
     return valueOr(flowersGivenOn_, userId, 0) == serverDay();

@@ -20,6 +20,7 @@ void tell(uint32_t id, Relation relation, uint32_t intimacy, onlineproto::friend
 int tellFriends(Session& session, const onlineproto::cs_get_friend_list& request,
                 onlineproto::sc_get_friend_list& reply) {
     reply.set_type(request.type());
+    session.player.share<FriendShare>().isTold |= request.type() == onlineproto::NORMAL_GET;
     for (const auto& [id, known] : session.player.share<FriendShare>().acquaintances)
         if (request.type() == onlineproto::NORMAL_GET || known.relation == onlineproto::FRIEND)
             tell(id, static_cast<Relation>(known.relation), known.intimacy, reply.mutable_user_list());
@@ -56,12 +57,14 @@ int answerRequest(Session& session, const onlineproto::cs_deal_with_req_add_frie
 
 int manageFriends(Session& session, const onlineproto::cs_manage_friend_relationship& request,
                   onlineproto::sc_manage_friend_relationship& reply) {
+    auto& acquaintances = session.player.share<FriendShare>().acquaintances;
+    const uint32_t ends = request.opt_type() == onlineproto::DEL_FRIEND ? onlineproto::FRIEND : onlineproto::BLACK;
     for (uint32_t id : request.userid()) {
         if (!findPerson(id)) return kBadRequest;
         if (request.opt_type() == onlineproto::ADD_TO_BLACK)
-            session.player.share<FriendShare>().acquaintances[id] = {onlineproto::BLACK};
-        else
-            session.player.share<FriendShare>().acquaintances.erase(id);
+            acquaintances[id] = {onlineproto::BLACK};
+        else if (auto known = acquaintances.find(id); known != acquaintances.end() && known->second.relation == ends)
+            acquaintances.erase(known);
     }
     *reply.mutable_userid() = request.userid();
     reply.set_opt_type(request.opt_type());
@@ -95,7 +98,10 @@ void beAsked(Session& session) {
     tellRequests(session);
 }
 
-const AtLogin requests{Session::Deed(tellRequests)};
+const AtLogin requests{[](Session& session) {
+    session.player.share<FriendShare>().isTold = false;
+    tellRequests(session);
+}};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
                         for (uint32_t id : {20'001, 20'002, 20'004})

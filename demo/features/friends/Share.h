@@ -13,6 +13,7 @@ struct FriendShare {
     };
     std::map<uint32_t, Acquaintance> acquaintances;  // by user id
     std::set<uint32_t> asking;                       // to become friends
+    bool isTold = false;                             // who they are, since the login
 
     bool isFriend(uint32_t id) const { return acquaintances.contains(id) && acquaintances.at(id).relation == kFriend; }
 };

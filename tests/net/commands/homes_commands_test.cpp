@@ -310,6 +310,8 @@ TEST_F(Homes, VisitorsSeeFurnitureMove) {
     furnish<homeproto::sc_home_save_furniture>(10016, {{11, kSofa, 1, 4, 4, 1, 1}, {12, kChair, 1, 6, 6, 0}});
     EXPECT_THAT(tools().nowFurniture,
                 ElementsAre(FurnitureCopy{11, kSofa, 1, -4, 4, 1}, FurnitureCopy{12, kChair, 1, 6, 6, 0}));
+    tools().sc_nowUserID = kSelf;  // back in the hub
+    furnish<homeproto::sc_home_save_furniture>(10016, {{11, kSofa, 1, 5, 5, 1}});
     EXPECT_EQ(owned()[0].x, 3);
 }
 
