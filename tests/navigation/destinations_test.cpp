@@ -107,7 +107,10 @@ TEST_F(Destinations, OfAClothsSources) {
             {16, "ShopWaBao"},
             {17, "CPanelLuaBase"},
             {18, "NPCExchangeLayer"}},
-           [&](int kind) { goFromSource(kind); });
+           [&](int kind) {
+               open("items-received");  // high above the others
+               goFromSource(kind);
+           });
 }
 
 TEST_F(Destinations, ASourceLeadsToTheClothItself) {
