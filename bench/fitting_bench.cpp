@@ -66,7 +66,7 @@ void largeWardrobe(benchmark::State& state) {
         room->backState();
         playSome();
         measure("ms a change of tab", [&] { room->chooseType(kDressTab); });
-        measure("ms a change of cloth", [&] { room->changeClothes(room->getItemUniqueIDByIndex(round++), 0); });
+        measure("ms a change of cloth", [&] { room->changeClothes(room->getClothInfoByIndex(round++)->uniqueID, 0); });
         TableView* table = game.firstList();
         measure("ms a long scroll", [&] { table->setContentOffset(table->getContentOffset() + Point(0, 15'000)); });
         atMost(state, "rows built", static_cast<double>(table->getContainer()->getChildren().size()),

@@ -73,10 +73,6 @@ void AreanStartLayer::onExit() {
     arena()->setStartScore(arena()->getScore());
 }
 
-Node* AreanStartLayer::getChallengeButton() const { return root_[kChallenge]; }
-Node* AreanStartLayer::getAreanShopButton() const { return root_[kShop]; }
-bool AreanStartLayer::checkUnLock() const { return UnLockManager::getInstance()->isLockUnLocked("UnLock_Arena"); }
-
 void AreanStartLayer::adjustUI() {
     root_[kLadder].stretch().moveBy(0, screenOffset());
     root_[kTop].moveBy(0, -screenOffset());

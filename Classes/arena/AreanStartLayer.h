@@ -10,17 +10,12 @@ public:
 
     static AreanStartLayer* createAreanStartLayer() { return open(); }
     static AreanStartLayer* getAreanStartLayer() { return find(); }
-    static void destoryAreanStartLayer() { closeIfOpen(); }
 
     bool init() override;
     void onEnter() override;
     void onExit() override;
 
     // For the novice guide.
-    Node* getChallengeButton() const;
-    Node* getAreanShopButton() const;
-    bool checkUnLock() const;
-    bool startNovice() const { return checkUnLock(); }
 
     void initRankInfo();
 

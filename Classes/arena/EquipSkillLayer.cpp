@@ -138,7 +138,6 @@ void EquipSkillLayer::backToTheGame() {
         close();
 }
 
-Node* EquipSkillLayer::showClickSaveSkillBtn() const { return root_[kSave]; }
 Node* EquipSkillLayer::showClickSkillBtnLevelUp(Object*) const { return skills_.row(0).ifThere(kListCard); }
 
 // ---- A closer look

@@ -216,10 +216,6 @@ std::vector<int> searchEmenyDat::getMaxScoreClothIdVec() {
 
 std::vector<int> searchEmenyDat::getMaxScoreClothUidVec() const { return std::vector<int>(bestClothes_.size(), 0); }
 
-std::vector<int> searchEmenyDat::getMaxScoreClothStateVec() const {
-    return std::vector<int>(bestClothes_.size(), kClothWorn);
-}
-
 std::string searchEmenyDat::getAreanHighScoreInfo() const {
     const std::string info = format("%d_%d_%d_%s", MyTools::getSelfUserId(), getSubject_id(), getMaxScore(),
                                     MyTools::getCCStringForKey(bestKey(getSubject_id(), "HighClothVec")));

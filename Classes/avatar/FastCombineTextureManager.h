@@ -13,17 +13,11 @@ class SkeletonAnimation;
 // pictures of several textures in one call, so that nothing is left to do here.
 class FastCombineTextureManager : public Object, public CSingleton<FastCombineTextureManager> {
 public:
-    void loadPlistData() {}
-    void removePlistData() {}
     bool isCombineTextureExist(const std::string& /*name*/) const { return false; }
     void removeCombineTexture(const std::string& /*name*/) {}
 
     void setPlayerSpineCombineTexture(int /*userId*/, const std::string& /*name*/, Array* /*clothes*/, int /*sex*/) {}
-    void activePlayerSpineCombineTexture(SkeletonAnimation* /*figure*/, int /*userId*/) {}
-    void removePlayerSpineCombineTexture(int /*userId*/) {}
 
-    void setPlayerArmatureCombineTexture(int /*userId*/, Array* /*clothes*/, Armature* /*front*/, Armature* /*back*/,
-                                         const Method<>& /*done*/) {}
     void activePlayerArmatureCombineTexture(Armature* /*front*/, Armature* /*back*/, int /*userId*/) {}
     void removePlayerArmatureCombineTexture(int /*userId*/) {}
 };

@@ -13,8 +13,7 @@ public:
     static void showPublicUI();  // back in the town
     static void upDataNum();
     static void removeReward(int id, float x, float y);
-    static void updataActivityPoint(bool shown);                           // the red point on the activities
-    static void popWindow(const std::string& view, const char* argument);  // a Lua expression, never a player's text
+    static void updataActivityPoint(bool shown);  // the red point on the activities
     static void showChat(const std::string& view, const std::string& text, int a, int b, int c);
     static void showShop(int shop, int page = -1, int item = 0);  // −1 and 0: none
 

@@ -151,7 +151,6 @@ TEST_F(TablesTest, ATextWhoseValuesDontFitIsAnError) {
 
 TEST_F(TablesTest, WorkshopTables) {
     auto& designs = *designXML::getInstance();
-    EXPECT_THAT(designs.getDesignIdVec(), ElementsAre(201668, 203103, 203104));
     EXPECT_EQ(designs.getItemIdByPrintId(300001), 201668);
     EXPECT_EQ(designs.getPrintIdByClothId(201668), 300001);
     EXPECT_EQ(designs.getPrintIdByClothId(1), 0);
@@ -160,7 +159,6 @@ TEST_F(TablesTest, WorkshopTables) {
     EXPECT_THAT(designs.getColorIdVecByClothId(200660), ElementsAre(200628, 201668));
     EXPECT_EQ(designs.getclothIdByColorId(201387), 200669);
     EXPECT_FALSE(designs.getColorIdByClothIdAndIndex(200660, 2));
-    EXPECT_FALSE(designs.getDesignInfo(-1));
 
     auto& scripts = ScriptEngine::get();
     scripts.runString(
@@ -184,13 +182,10 @@ TEST_F(TablesTest, OwnClothesWithColoursComeFirst) {
     EXPECT_THAT(order(), ElementsAre(200003, 200002, 200001));
 }
 
-TEST_F(TablesTest, GradesAndStyles) {
+TEST_F(TablesTest, GradesBeginAtTheirScores) {
     auto& grades = *itemScoreManager::getInstance();
     for (auto [score, grade] : {std::pair(-1, 0), {0, 1}, {85, 4}, {90, 5}, {100, 6}, {5000, 6}})
         EXPECT_EQ(grades.getScoreBySection(score), grade) << score;
-    EXPECT_EQ(grades.getIDByScore(80), 4);
-    EXPECT_EQ(styleManager::getInstance()->getStyleID("派对"), 2);
-    EXPECT_EQ(styleManager::getInstance()->getStyleID("party"), 0);
 }
 
 TEST_F(TablesTest, ASuitIsCompleteWithAllItsClothes) {
@@ -209,9 +204,6 @@ TEST_F(TablesTest, SuitsSpeakByWeight) {
         <happy type="1" useDefault="1" action="jump" sound="a/1,b.mp3/1,c,d/0,e/1/1"/><sad type="2" sound=""/>
         </expressions><touchPos><head type="5" expression="7/30,8/70"/></touchPos></s></r>)");
     auto& sounds = *SuitsSounds::getInstance();
-    EXPECT_FALSE(sounds.isSuitHasSound(1));
-    EXPECT_TRUE(sounds.isSuitHasEffect(1));
-    EXPECT_TRUE(sounds.isSuitHasDaijiAction(1));
     EXPECT_EQ(sounds.getActionNameBySuitIdAndType(1, 1), "jump");
     std::map<std::string, int> heard;
     std::map<int, int> shown;
@@ -259,7 +251,6 @@ TEST_F(TablesTest, ButtonsAreReportedByTheirNames) {
 TEST_F(TablesTest, ALockWithoutATypeLocksNothingElse) {
     write("table/unlock.xml", "<locks><Item Chapter='9' CheckPoint='9'/></locks>");
     UnLockManager::getInstance()->readXML();
-    EXPECT_TRUE(UnLockManager::getInstance()->isButtonUnlocked("unlisted.png"));
     EXPECT_TRUE(UnLockManager::getInstance()->isLockUnLocked(""));
 }
 

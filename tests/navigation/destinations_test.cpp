@@ -107,7 +107,10 @@ TEST_F(Destinations, OfAClothsSources) {
             {16, "ShopWaBao"},
             {17, "CPanelLuaBase"},
             {18, "NPCExchangeLayer"}},
-           [&](int kind) { goFromSource(kind); });
+           [&](int kind) {
+               open("items-received");  // high above the others
+               goFromSource(kind);
+           });
 }
 
 TEST_F(Destinations, ASourceLeadsToTheClothItself) {
@@ -127,7 +130,7 @@ TEST_F(Destinations, ASourceLeadsToTheClothItself) {
         shopManager::getRunningShopLayer()->close();
     }
     goFromSource(kNpc, 203'102);
-    const auto* offers = NPCExchangeLayer::getNPCExchangeLayer();
+    const auto* offers = NPCExchangeLayer::find();
     EXPECT_EQ(offers->getSelectedIndex(), offers->getNPCIdxById(13)) << "who offers it";
 }
 

@@ -90,7 +90,6 @@ TEST_F(TownMaps, TheModelFollowsItsTablesAndTheDugBits) {
                      today + R"("><m ID="1" Reward="7"/></d></week>)");
     town().readXML();
     EXPECT_EQ(town().getTotleMapNumber(), 3);
-    EXPECT_TRUE(town().getIsUseWall(1));
     EXPECT_EQ(town().getMapDes(2) + town().getMapDes(9), "");
     EXPECT_EQ(town().getMapDigPointInfo(1, 1)->reward, 0);
     EXPECT_EQ(town().getMapDigPointInfo(1, 2)->reward, 7);
@@ -131,8 +130,6 @@ TEST_F(TownMaps, TheModelFollowsItsTablesAndTheDugBits) {
     auto* board = PublicSceneClueBoard::open();
     EXPECT_EQ(rowCount(board), 3);
     EXPECT_EQ(texts(row(2, board)), "") << "past the clues";
-    board->copyCellSprite(0, {.mapId = 1, .clue = "copied"});
-    EXPECT_EQ(texts(board->getChildByTag(3000)), "copied");
 }
 
 TEST_F(TownMaps, TheChooserLeadsToAMapWithPeopleAndToItsOtherCopies) {

@@ -71,8 +71,6 @@ TEST_F(Neighbours, LevelsThanksAndOrderFollowTheTables) {
         thanks += npcs().get_npc_thank_string(id, gift, false) + ",";
     EXPECT_EQ(thanks, "b,c,a,b,a,,");
     EXPECT_EQ(npcs().get_npc_thank_string(2, kTea, true), "up");
-    EXPECT_THAT(npcs().get_npc_reward_vector(2), IsEmpty());
-    EXPECT_EQ(npcs().get_npc_reward_vector(5).size(), 1u);
     EXPECT_EQ(npcs().get_npc_roomid(9), 2);
     EXPECT_EQ(npcs().get_npc_sex_by_id(4), -1);
 
@@ -212,13 +210,13 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     EXPECT_EQ(me()->getItemNum(kMintDress), dresses + 1);
     EXPECT_EQ(texts(find("#467/1/6/4")), "30");
 
-    NPCExchangeLayer::destoryNPCExchangeLayer();
+    NPCExchangeLayer::closeIfOpen();
     useRows("love_npc.xml", R"(<n ID="11"><e ID="200628" Count="1"/></n><n ID="13"/>)");
     NPCExchangeLayer::createNPCExchangeLayer(kFlorist);
     steps("see 苏太太的心愿; tap 薄荷连衣裙; toast 物品不够");
     EXPECT_THAT(texts(find("NPCExchangeLayer")), HasSubstr("薄荷连衣裙|0"));
 
-    NPCExchangeLayer::destoryNPCExchangeLayer();
+    NPCExchangeLayer::closeIfOpen();
     useRows("love_npc.xml", R"(<n ID="11"><e ID="300201" Count="1"/><e ID="200030" Count="1"/></n>)");
     NPCExchangeLayer::createNPCExchangeLayer(kFlorist);
     settle();

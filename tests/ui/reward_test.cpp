@@ -26,7 +26,7 @@ protected:
                 texts.push_back(child<Label>(cell, {1, Node::kNoTag, 1, 1, 5, 2})->getString());
         return texts;
     }
-    newRewardLayer* list() { return newRewardLayer::getNewRewardLayer(); }
+    newRewardLayer* list() { return newRewardLayer::find(); }
 };
 
 TEST_F(RewardTest, TheListFitsEveryScreen) {

@@ -134,7 +134,6 @@ TEST_F(WidgetsTest, PicturesTurnGrey) {
 TEST_F(WidgetsTest, HoldingAnItemShowsItsCard) {
     int clicks = 0;
     auto* cell = itemSubTypeTableCell::create();
-    cell->setMyTouchPriority(-200);
     cell->setNameAndTag("icon1", 5, [&] { ++clicks; }, {80, 80});
     cell->menuMode = true;
     cell->itemId = 200660;
@@ -287,6 +286,6 @@ TEST_F(WidgetsTest, ACardGoesWithTheNextTap) {
         expectOnScreen(child(card, {1, 6}));
         savePicture("card-" + shape);
         tap(Point(320, 568));
-        EXPECT_FALSE(CommonGetTips::getCommonGetTips());
+        EXPECT_FALSE(CommonGetTips::find());
     });
 }

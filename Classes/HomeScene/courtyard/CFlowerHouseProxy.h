@@ -53,7 +53,6 @@ public:
     void setGrowthTime(int index, int seconds);
     bool reflashRewardData();  // of the current flower; true when a ball has become claimable
     void reflashRewardItems(int index);
-    bool hasRewadItem() const;
 
     bool canClaim(int ball) const;  // of the current flower
     void claim(int ball);
@@ -65,7 +64,6 @@ public:
     int getCurFlowerIdx() const { return curFlowerIdx; }
 
     bool isPopularityEnough() const;  // the player has the food for a raise of the current flower
-    int getPopularityPoint() const { return popularityPoint; }
     void setPopularityPoint(int point);
 
 private:
@@ -73,5 +71,4 @@ private:
 
     std::vector<FlowerInfo> flowers;
     int curFlowerIdx = 0;
-    int popularityPoint = 0;
 };

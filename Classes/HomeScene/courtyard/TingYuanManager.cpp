@@ -20,8 +20,6 @@ namespace {
 using courtyard::askNumber;
 
 constexpr const char* kModel = "TingYuanModel";
-constexpr int kSproutSeconds = 120;
-constexpr int kFieldStep = 8, kFieldWidth = 6, kFieldsInARow = 3;
 
 const AtLogout forget(LogoutStep::TingYuanManager, [] {
     TingYuanManager::destoryInstance();
@@ -83,27 +81,6 @@ void TingYuanManager::setPlantPotNum(int count) {
 }
 
 void TingYuanManager::refreshTingYuanRoom() { announce("REFRESH_TINGYUAN_LAYER"); }
-
-bool TingYuanManager::isSeedChangeToFlower(const StrSeedInfo* seed) {
-    return seed && courtyard::secondsLeft(seed->plant_time, kSproutSeconds) == 0;
-}
-
-bool TingYuanManager::isSeedMature(const StrSeedInfo* seed) {
-    return seed &&
-           courtyard::secondsLeft(seed->plant_time, SeedManager::getInstance()->getGrowthTime(seed->seed_id)) == 0;
-}
-
-bool TingYuanManager::isSeedChangeToFlowerWithPot(int pot) const {
-    auto seed = std::ranges::find(tingYuanInfo.seedInfos, pot, &StrSeedInfo::pot);
-    return seed != tingYuanInfo.seedInfos.end() && isSeedChangeToFlower(&*seed);
-}
-
-int TingYuanManager::getFieldIndexX(int x) {
-    const bool inField = x > 0 && x <= kFieldsInARow * kFieldStep && (x - 1) % kFieldStep < kFieldWidth;
-    return inField ? (x - 1) / kFieldStep + 1 : 0;
-}
-
-int TingYuanManager::getFieldPosX(int x) { return getFieldIndexX(x) ? (x - 1) % kFieldStep / 2 + 1 : 0; }
 
 // ---- Courtyards
 

@@ -65,22 +65,10 @@ public:
     void setSeedInfo(const StrSeedInfo&, bool /*harvested*/) {}
     void resetSeedPlantTime(int /*pot*/) {}
 
-    static bool isSeedChangeToFlower(const StrSeedInfo* seed);
-    static bool isSeedMature(const StrSeedInfo* seed);
-    bool isSeedChangeToFlowerWithPot(int pot) const;  // of the player's own list
-
-    // Of a layout of 3 × 3 fields, each 6 tiles wide with 2 between them. All count from 1; 0 is beside the fields.
-    static int getFieldIndexX(int x);
-    static int getFieldIndexY(int y) { return getFieldIndexX(y); }
-    static int getFieldIndex(int x, int y) { return 3 * getFieldIndexX(x) + getFieldIndexY(y) - 3; }
-    static int getFieldPosX(int x);
-    static int getFieldPosY(int y) { return getFieldPosX(y); }
-
     // ---- Courtyards
     void setTingYuanInfo(int ownerUserId, const std::vector<StrSeedInfo>& seeds, bool entering);
     void cleanTingYuanInfo() { tingYuanInfo.cleanSeedInfo(); }
     void addFriendsSeedsInfo(const StrTingYuanInfo& info) { friendsSeedsInfo[info.ownerUserId] = info; }
-    void removeFriendsSeedsInfo(int ownerUserId) { friendsSeedsInfo.erase(ownerUserId); }
     const StrTingYuanInfo* getFriendsSeedsInfo(int ownerUserId) const;  // until the next profile of that friend comes
 
     void EnsureEnterTingYuan();

@@ -60,7 +60,6 @@ void tingyuan_HelloWorldScene::onEnter() {
     listen(this, "PLAYER_WALK_ENDPOS_CALLBACK", method(this, &tingyuan_HelloWorldScene::PlayerWalkEndCallBack));
     listen(this, "REFRESH_TINGYUAN_LAYER", [this] { refreshFlowerShow(); });
     GameNetDelegate::sharedDelegate()->CS_Get_Message(kWishMessages);
-    if (getPlayer1()) setRoom_Enter_TingYuan(false);
     addOpenPotPictures();
     refreshFlowerShow();
     scheduleUpdate();

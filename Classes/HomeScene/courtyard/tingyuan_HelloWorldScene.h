@@ -19,9 +19,6 @@ class tingyuan_HelloWorldScene : public virtualHelloWorld {
 public:
     static tingyuan_HelloWorldScene* create() { return make<tingyuan_HelloWorldScene>(); }
     static tingyuan_HelloWorldScene* get_TingYuan_HelloWorldScene();  // null when none is running
-    // The player is on the way from a home.
-    static bool isRoom_Enter_TingYuan() { return Room_Enter_TingYuan; }
-    static void setRoom_Enter_TingYuan(bool fromRoom) { Room_Enter_TingYuan = fromRoom; }
 
     tingyuan_HelloWorldScene();
     bool init() override;
@@ -82,6 +79,4 @@ private:
     void addWishBubble();
     std::vector<Ref<groundItem>> furniture() const;  // not what stands on a desk
     Node* getRewardMenu() const;
-
-    inline static bool Room_Enter_TingYuan = false;
 };

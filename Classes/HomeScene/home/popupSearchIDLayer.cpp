@@ -39,8 +39,6 @@ popupSearchIDLayer* popupSearchIDLayer::createPopupSearchIDLayer(int kind) {
     return find();
 }
 
-void popupSearchIDLayer::destoryPopupSearchIDLayer() { notifyScripts("ClosePopupSearchID"); }
-
 bool popupSearchIDLayer::init() {
     root_ = showLayout("homeUIEnterNumber");
     closeOutside(root_[kFrame]);

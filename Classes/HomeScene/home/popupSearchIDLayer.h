@@ -17,11 +17,8 @@ class popupSearchIDLayer : public Popup<popupSearchIDLayer>, private EditBoxDele
 public:
     static constexpr Place kPlace{.tag = 118, .z = 400, .priority = -484};
 
-    // Both ask the scripts.
-    static popupSearchIDLayer* createPopupSearchIDLayer(int kind);
-    static void destoryPopupSearchIDLayer();
-    static popupSearchIDLayer* getPopupSearchIDLayer() { return find(); }
-    static void storeLock(int room, bool on);  // as the server has it
+    static popupSearchIDLayer* createPopupSearchIDLayer(int kind);  // asks the scripts
+    static void storeLock(int room, bool on);                       // as the server has it
 
     bool init() override;
     void setLayerType(int kind);

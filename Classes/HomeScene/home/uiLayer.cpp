@@ -2,7 +2,6 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
-#include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/HomeScene/home/popupHomeMessageBoard.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
@@ -217,7 +216,6 @@ void uiLayer::BtnAddFriend() { server()->CS_Req_Add_Friend(owner_); }
 
 void uiLayer::openTingYuanLayer() {
     home::report("House_6");
-    tingyuan_HelloWorldScene::setRoom_Enter_TingYuan(true);
     NativeSceneManager::enterGarden(owner_, 0);
 }
 

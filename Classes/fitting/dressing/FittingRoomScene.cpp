@@ -135,7 +135,7 @@ void FittingRoomScene::onEnter() {
     listen(this, "RECOMMENDCLOTH_DRESS_NOW", method(this, &FittingRoomScene::dressNow));
     CScoreProxy::getInstance()->initialize();
     if (entry_ == Entry::Usual) {
-        removeTextures();
+        TextureCache::get().removeUnused();
         init2();
     } else {
         me().addSourceLoadingLayer(method(this, &FittingRoomScene::init2), {},
@@ -188,7 +188,6 @@ void FittingRoomScene::init2() {
     back_.enable(!me().isNoviceWorld());
     addTabButtons();
     initTitle();
-    addLights();
     addButtons();
     addSmallFigure();
 

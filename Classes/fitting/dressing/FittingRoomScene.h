@@ -58,14 +58,11 @@ public:
     void clothesResetFunc();
     void judgeNudeProtection(bool unused = false);
     std::vector<int> getInUsedClothVec() const { return itemIdsOf(wardrobe_.worn()); }
-    bool getSuitState(int suitId);  // whether all of it is worn; empties the list
 
     void saveInfo();
     void changeClothesSuccess(const std::vector<int>& uniqueIds, const std::vector<int>& itemIds,
                               const std::vector<int>& types);
     void setScore();
-    void initMissionRecordAndHighScore() {}
-    void SetScoreMaxBtn() { arenaBest_.show(); }
 
     // ---- The lists
     void chooseType(int tab);
@@ -75,44 +72,12 @@ public:
     const Clothes& searchedClothes() const { return showsList() ? tabClothes_ : wardrobe_.all(); }
     void searchCallBack(const std::vector<int>& itemIds);
     void setIsShowSearingList(bool shown);
+    static std::vector<int> getCtypeByTag(int tab);           // its sub-types
+    clothesItemDetail* getClothInfoByIndex(int index) const;  // of those that are listed; null beyond them
 
-    virtual int getSeleceSuitId() const { return suit_; }
-    virtual void setSeleceSuitId(int suitId) { suit_ = suitId; }
-    bool isSuitState() const { return tab_ == kSuitTab; }
-    bool isSuitListState() const { return isSuitState() && suit_ == 0; }
-    bool isSuitPartListState() const { return isSuitState() && suit_ != 0; }
-    static std::vector<int> getCtypeByTag(int tab);  // its sub-types
-    static int getTagByCtype(int subType);           // the tab's index, from 0
-    static int getSecondMenuTagByIndex(int index);
-
-    // Of the clothes that are listed; null, "" or 0 beyond them.
-    clothesItemDetail* getClothInfoByIndex(int index) const;
-    clothesItemDetail* getClothInfoById(int itemId) const;
-    std::string getItemNameByIndex(int index) const { return listed(index, &clothesItemDetail::itemName); }
-    std::string getIconNameByIndex(int index) const { return listed(index, &clothesItemDetail::iconName); }
-    int getItemStarByIndex(int index) const { return listed(index, &clothesItemDetail::star); }
-    int getItemUniqueIDByIndex(int index) const { return listed(index, &clothesItemDetail::uniqueID); }
-    int getItemIdByIndex(int index) const { return listed(index, &clothesItemDetail::itemID); }
-    bool getItemUseStateByIndex(int index) const { return listed(index, &clothesItemDetail::isInUse); }
-    int getItemGetTimeByIndex(int index) const { return listed(index, &clothesItemDetail::getTime); }
-
-    // ---- Pictures and lights, for other code
+    // ---- For photos
     void setPaiZhaoMode(bool on);  // while the player takes photos, the room's own controls are away
     Weak<Sprite> background;
-    void RenderToTexture();                                // the figure alone, as "spinePicture.png"
-    static Sprite* getHighlightSprite(Sprite* sprite);     // its shape in white
-    void clothesChangeEff(const std::string& slot);        // a light on what hangs there
-    static int judgeFrontOrBack(const std::string& slot);  // −1 behind the body, else 0
-    static void showLight(Node* armature);
-    void delaySetAttachment();
-    void delaySetMeshAttachment() { delaySetAttachment(); }
-    static void removeTextures();
-
-    // ---- For the novice guide
-    void clickCloseBtn() { back_.enable(); }
-    void clickSuitBtn() {}
-    void begin_ModelGuide_ClothesColor() {}
-    void clickClothesRecommond_ModelGuide_clothesMake() {}
 
 private:
     enum class Entry { Usual = 1, FromRoom = 2, FromArena = 3 };
@@ -125,7 +90,6 @@ private:
     void addTaskBar(const std::string& description);
     void getTaskName(std::string& name, std::string& description);
     void addButtons();
-    void addLights();
     void addSmallFigure();
 
     void sendToScore();
@@ -175,12 +139,6 @@ private:
     bool getMainMenuNewFlag(int tab) const;
     bool getNewStateByRealType(int tab) const;
 
-    template <class T>
-    T listed(int index, T clothesItemDetail::*field) const {
-        auto* cloth = getClothInfoByIndex(index);
-        return cloth ? cloth->*field : T();
-    }
-
     Entry entry_ = Entry::Usual;
     int competitor_ = 0;
     int source_ = -1;  // the mission's; see judgetIsMissionState()
@@ -205,6 +163,6 @@ private:
 
     Ui controls_, topBar_, back_, ok_, glow_, arenaBest_, search_, styleBadges_[2];
     Ui mainMenu_, accessoryMenu_, panel_, smallFigure_;
-    std::vector<Ui> lights_, labelBars_;
+    std::vector<Ui> labelBars_;
     List<int> list_;  // of indexes: into the clothes, the suits or the backdrops, as the state says
 };

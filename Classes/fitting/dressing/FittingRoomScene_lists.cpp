@@ -57,16 +57,6 @@ std::vector<int> FittingRoomScene::getCtypeByTag(int tab) {
     return tab >= 1 && tab <= std::ssize(TAG_TYPE) ? TAG_TYPE[tab - 1] : std::vector<int>();
 }
 
-int FittingRoomScene::getTagByCtype(int subType) {
-    auto found = std::ranges::find_if(TAG_TYPE, [=](const auto& row) { return std::ranges::count(row, subType) > 0; });
-    return found == TAG_TYPE.end() ? 0 : static_cast<int>(found - TAG_TYPE.begin());
-}
-
-int FittingRoomScene::getSecondMenuTagByIndex(int index) {
-    constexpr int kSubTypes[] = {21, 2, 14, 17, 16, 10};
-    return index >= 0 && index < std::ssize(kSubTypes) ? kSubTypes[index] : 0;
-}
-
 Ui FittingRoomScene::addTabButton(const Ui& menu, int tab, Point at) {
     Ui button = menu.addItem(format("ui/plotUI/plotUI_icon%sShop.png", kTabIcons[tab - 1]), at);
     button.tag(tab).scale(1 - screenOffset() / 200 * 0.2f);
@@ -289,11 +279,6 @@ void FittingRoomScene::changeSuitByIdx(int index) {
 
 clothesItemDetail* FittingRoomScene::getClothInfoByIndex(int index) const {
     return index >= 0 && index < std::ssize(shown_) ? shown_[index].get() : nullptr;
-}
-
-clothesItemDetail* FittingRoomScene::getClothInfoById(int itemId) const {
-    const Clothes found = withItemIds(shown_, {itemId});
-    return found.empty() ? nullptr : found[0].get();
 }
 
 // --- Searches

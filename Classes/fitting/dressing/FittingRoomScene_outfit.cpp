@@ -115,13 +115,6 @@ void FittingRoomScene::changeSuitById(int suitId) {
     dressUpManyClothes(shown_);
 }
 
-bool FittingRoomScene::getSuitState(int suitId) {
-    shown_.clear();
-    auto* suits = suitsXML::getInstance();
-    return suits->issuitsExist(suitId) &&
-           CommonUtils::vectorConform(getInUsedClothVec(), suits->getsuitsClothVecById(suitId));
-}
-
 void FittingRoomScene::highScore() {
     logLine("最高纪录");
     std::vector<int> best;

@@ -3,17 +3,12 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
-#include "Classes/fitting/hub/MainScene.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "engine/scene/Scene.h"
 
 constexpr int kButtons = 1, kMainButton = 2, kMainDot = 3;
 constexpr int kClothes = 3, kFurniture = 4, kCouple = 5, kCapsules = 6, kOldDot = 7;
-
-mainUINodeLayer_shop* mainUINodeLayer_shop::getmainUINodeLayer() {
-    return child<mainUINodeLayer_shop>(sceneChild<MainScene>(MainScene::kTag), kTag);
-}
 
 bool mainUINodeLayer_shop::init() {
     Ui root = Ui(this).addLayout("mainUIShopNode").tag(1);

@@ -9,8 +9,7 @@ public:
     static constexpr int kTag = 404;  // in the hub
 
     static mainUINodeLayer_shop* create() { return make<mainUINodeLayer_shop>(); }
-    static mainUINodeLayer_shop* getmainUINodeLayer();  // the hub's, or null
-    static void sta_fold() {}                           // it never unfolds
+    static void sta_fold() {}  // it never unfolds
     bool init() override;
 
 private:

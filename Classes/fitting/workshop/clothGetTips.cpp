@@ -5,6 +5,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
+#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -262,6 +263,7 @@ bool clothGetTips::jump(int kind) {
         target->savedItemId = target->itemId;
         target->savedSex = target->sex;
     }
+    CPopUIManager::getInstancePtr()->startListen();  // above whatever the player has asked from
     auto* me = MyTools::GetInstance();
     switch (kind) {
         case kCourtyard: NativeSceneManager::enterGarden(MyTools::getSelfUserId(), MyTools::getSelfSex()); break;

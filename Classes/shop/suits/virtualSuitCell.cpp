@@ -46,12 +46,6 @@ void virtualSuitCell::refreshSuitCellNodeShow() {
     if (auto* panel = cellNode.as<virtualSuitCellNode>()) panel->setClothIdVec(clothIds);
 }
 
-void virtualSuitCell::setSelect(bool on) {
-    if (!cellNode) return;
-    cellNode.show(on);
-    selectFrame.show(on);
-}
-
 void virtualSuitCell::setSuitCellNodeScale(Size size) {
     const float unfolded = (size.width - kFolded.width) / (kUnfolded.width - kFolded.width);
     cellNode.scale(unfolded, 1).show(unfolded > 0);

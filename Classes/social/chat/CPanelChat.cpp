@@ -188,11 +188,6 @@ CPanelChatNode* CPanelChat::getChatNodeBySelfData(int userId) const {
     return lines ? CPanelChatNode::findIn(*lines, static_cast<int>(lines->records().size()), userId) : nullptr;
 }
 
-void CPanelChat::onShrinkExpandChange(bool shrunk) {
-    ui().ifThere(kShrunk).show(shrunk);
-    ui()[kLists].show(!shrunk);
-}
-
 void CPanelChat::editBoxReturn(EditBox* box) {
     constexpr int kTyped = 0;
     if (box->getText().empty() || !send(box->getText(), kTyped)) return;

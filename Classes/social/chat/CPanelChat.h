@@ -33,8 +33,6 @@ public:
     void setShiedlState(int userId);
     void showProfile(int userId);  // it has arrived
     CPanelChatNode* getChatNodeBySelfData(int userId) const;
-    void onShrinkExpandChange(bool shrunk);
-    void onSelLst(Node* /*sender*/) {}
 
     // The window has no avatars that words could move.
     void createModel(const _strPlayerInfo* /*info*/) {}
@@ -45,7 +43,6 @@ public:
     virtual void onFinishSpeechListern(bool recognised, const std::string& file, const std::string& wordsOrError);
     void recordFinish(bool accepted);
     void hideVoiceTip() { showVoiceTip(kNoTip); }
-    void sendVoice(const std::string& /*path*/, float /*seconds*/) {}
 
     void update(float seconds) override;
     void onEnter() override;

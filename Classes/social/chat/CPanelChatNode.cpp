@@ -162,8 +162,6 @@ void CPanelChatNode::onChatSayClick(const Line& said, const Ui& unheard) {
     playVoice();
 }
 
-void CPanelChatNode::onDownloadVoiceListern(int result) { logLine("voice download: %d", result); }
-
 void CPanelChatNode::onNameClick(int userId) {
     constexpr int kByChat = 2;
     if (profileOf(userId)) return playerInfoDat::getInstance()->createPlayerInfoLayerByUseId(userId, kProfilePriority);

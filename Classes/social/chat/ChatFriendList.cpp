@@ -86,6 +86,3 @@ void ChatFriendList::onBtnClose() {
     model().setCurrentChanel(model().returnChannel);
     close();
 }
-
-void ChatFriendList::onReturnBtnClick() { logLine("onReturnBtnClick"); }
-void ChatFriendList::onShrinkExpandChange(bool shrunk) { ui()[kLists].show(!shrunk); }

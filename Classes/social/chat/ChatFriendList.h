@@ -24,8 +24,6 @@ public:
     const Portraits& getPortraits() const { return portraits_; }
 
     void onBtnClose();
-    void onReturnBtnClick();
-    void onShrinkExpandChange(bool shrunk);
     void showChatRedPoint(bool /*shown*/) {}
     void createModel(const _strPlayerInfo* /*info*/) {}
 

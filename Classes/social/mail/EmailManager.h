@@ -49,7 +49,6 @@ public:
     const MAIL_INFO* getMailInfoByIndexAndType(int index, int box) const;
     static bool systemMail(int type) { return type == 0; }
     static bool friendMail(int type) { return type == 1 || type == 2; }
-    static bool isMailReadedByState(int state) { return state & kMailRead; }
     bool isMailHaveAttachmentById(int mailId) const;
     bool isMailReceivedComplect(int mailId) const;
     std::string getMailTimeShow(int mailId) const;  // its date, or in its last days a warning

@@ -92,11 +92,6 @@ void MailLayer::showMailLayer() {
 
 void MailLayer::tappedOutside(Touch*) { reading_ ? BtnBackFromReadMail() : close(); }
 
-void MailLayer::BtnBack() {
-    logLine("back from mail layer");
-    close();
-}
-
 // ---- The list
 
 void MailLayer::initTableView() {

@@ -18,7 +18,6 @@ public:
     void showOneKeyReceivedButton();
     void readMailWithIndex(int index);
     void showMailDetailByID(int mailId);  // if it is the one that was tapped last
-    void BtnBack();
 
 private:
     struct Attachment {

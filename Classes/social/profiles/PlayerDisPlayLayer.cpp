@@ -229,10 +229,6 @@ void PlayerDisPlayLayer::showVIPLayer() {
     if (isSelf()) showVipPrivileges();
 }
 
-void PlayerDisPlayLayer::showGetTitleLayer() {
-    titleGetTips::getInstance()->showTitle(playerInfoDat::getInstance()->getSelfTitleId(), isSelf());
-}
-
 void PlayerDisPlayLayer::BtnTaCp() {
     if (!playerInfoDat::getInstance()->hasPlayerInfoByUserId(partner())) {
         if (isSelf()) CPGetTips::open();
@@ -242,7 +238,7 @@ void PlayerDisPlayLayer::BtnTaCp() {
         smgr:showView("CPInfo", "window", 2, {name = name, userId = userId, sex = sex, clothsId = clothes,
                                               target_type = states, cpId = cpId, isReq = isReq}))",
                 record_->nick, record_->userId, record_->sex, record_->clothIdVec, record_->clothStateVec,
-                record_->cpUserId, record_->isReqCp != 0);
+                record_->cpUserId, record_->isReqCp);
 }
 
 // The list of worn clothes takes the card's place.

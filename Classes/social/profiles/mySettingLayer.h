@@ -9,8 +9,6 @@ public:
     static constexpr Place kPlace{.tag = 480, .z = 500, .coversFigure = true, .priority = -641};
 
     static void createmySettingLayer() { open(); }
-    static mySettingLayer* getmySettingLayer() { return find(); }
-    static void destorymySettingLayer() { closeIfOpen(); }
     void destoryLayer() { close(); }
     bool init() override;
 

@@ -54,10 +54,7 @@ public:
 
     // ---- The tables. What they lack answers null, "" or 0.
     int getTotleMapNumber() const { return static_cast<int>(maps_.size()); }
-    bool isMapExist(int map) const { return maps_.contains(map); }
     std::string getMapDes(int map) const { return mapInfo(map).description; }
-    int getHutID(int map) const { return mapInfo(map).hutId; }
-    bool getIsUseWall(int map) const { return mapInfo(map).usesWall; }
     const strMapDigPointInfo* getMapDigPointInfo(int map, int point) const;
     int getWeekDay() const;  // 0 Sunday
 

@@ -12,7 +12,6 @@ public:
     bool init() override;
     void BtnGetBigBox();
     void showTableAnimation();
-    void copyCellSprite(int index, const strMapClueDataInfo& line);  // onto the board itself, if that row is in sight
 
 private:
     bool build();

@@ -39,7 +39,7 @@ bool PublicSceneTipBoard::init() {
     Ui root = ui().addLayout("wabaoTipBoard").z(1).tag(1);
     if (!root) return false;
     const float margin = screenOffset();
-    closeOutside(root[kPanel].moveBy(0, -margin).stretch(), Outside::BeginsAndEnds);
+    closeOutside(root[kPanel].moveBy(0, -margin).stretch());
     root[kStage].moveBy(0, -margin);
     digButton_ = root[kDigs].moveBy(0, margin).stroke(ink::kMauve, 1).onTap([this] { BtnAddDigNumber(); });
     digButton_.enable(false);  // until the server has told

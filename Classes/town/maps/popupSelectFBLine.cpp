@@ -14,7 +14,7 @@ int currentLine() { return MyTools::GetInstance()->sc_nowRoomPopularity; }
 
 bool popupSelectFBLine::init() {
     Ui frame = ui().addFrame("ui/commonUI/commonUI_mainNoticeBG.png", {300, 340}, {100, 600 - screenOffset()});
-    closeOutside(frame.insets(60).anchor(0, 0).tag(100), Outside::BeginsAndEnds);
+    closeOutside(frame.insets(60).anchor(0, 0).tag(100));
     lines_ = {ui(),
               Rect({130, 620 - screenOffset()}, {240, 300}),
               {.size = {240, 60}, .step = 60},

@@ -23,8 +23,6 @@ npcUILayer* npcUILayer::createnpcUILayer() {
     return getnpcUILayer();
 }
 
-void npcUILayer::destorynpcUILayer() { Ui(getnpcUILayer()).remove(); }
-
 bool npcUILayer::init() {
     npcId_ = npcs()->getCurrentNPC();
     shownLove_ = npcs()->get_Exist_NPC_Love_Value(npcId_);

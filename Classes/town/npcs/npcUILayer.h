@@ -11,7 +11,6 @@ public:
     static npcUILayer* create() { return make<npcUILayer>(); }
     static npcUILayer* createnpcUILayer();  // on the running scene, unless it is there
     static npcUILayer* getnpcUILayer();
-    static void destorynpcUILayer();
 
     bool init() override;
     void refreshEXPShow();

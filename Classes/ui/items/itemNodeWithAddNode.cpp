@@ -80,10 +80,3 @@ void itemNodeWithAddNode::numberChanged(Object* chooser) {
 void itemNodeWithAddNode::BtnGetWay(Node*) {
     if (ItemXMLManager::getInstance()->itemExist(itemId_)) showScriptView("ClothItemInfo", "popWindow", itemId_);
 }
-
-void itemNodeWithAddNode::BtnEnsure(Node* sender) {
-    commonSetting::destoryCommonSettingLayer();
-    if (confirmMode_ == 1) hooks().decomposeChosenClothes(sender);
-}
-
-void itemNodeWithAddNode::BtnCancel(Node*) { commonSetting::destoryCommonSettingLayer(); }

@@ -14,5 +14,4 @@ public:
 
     // The text with an outline, as one picture; null when it cannot be drawn.
     static Texture* createStrokeTexture(const std::string& text, float outlineWidth, Color3 outlineColor);
-    void touchEventCallBack(Node* sender);
 };

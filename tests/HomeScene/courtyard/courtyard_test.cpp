@@ -45,23 +45,14 @@ TEST(CourtyardRules, AnEarlyHarvestGetsCheaper) {
         EXPECT_EQ(courtyard::advancePrice(10, left, growth), price) << left;
 }
 
-TEST(CourtyardRules, FieldsLieInBands) {
-    struct Case {
-        int tile, band, place;
-    };
-    for (auto [tile, band, place] :
-         {Case{0, 0, 0}, {1, 1, 1}, {6, 1, 3}, {7, 0, 0}, {11, 2, 2}, {22, 3, 3}, {25, 0, 0}}) {
-        EXPECT_EQ(TingYuanManager::getFieldIndexX(tile), band) << tile;
-        EXPECT_EQ(TingYuanManager::getFieldPosY(tile), place) << tile;
-    }
-    EXPECT_EQ(TingYuanManager::getFieldIndex(11, 22), 6);
-}
-
 class Gardens : public Stage {
 protected:
     static Garden& scene() { return *Garden::get_TingYuan_HelloWorldScene(); }
     static TingYuanManager& pots() { return *TingYuanManager::getInstance(); }
     static CFlowerHouseProxy& house() { return *CFlowerHouseProxy::getInstancePtr(); }
+    static bool canClaimAny() {
+        return house().canClaim(0) || house().canClaim(1) || house().canClaim(2);  // of the flower that is shown
+    }
 
     // On the soil; the avatar has arrived afterwards.
     void tapPot(int pot) {
@@ -389,7 +380,6 @@ TEST_F(Gardens, MessagesArriveAndTheDoorLeadsHome) {
     settle();
     act({"iconUI_gardenBTN_2"});
     waitForGardenOf("米拉");
-    EXPECT_FALSE(Garden::isRoom_Enter_TingYuan());
     act({"iconUI_randomView"});
     waitForGardenOf("朱诺");
     EXPECT_EQ(server.received(1207), 1);
@@ -463,12 +453,12 @@ TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
     }
     EXPECT_EQ(server.received(1026), 4);
     EXPECT_EQ(me()->getItemNum(kBouquet), bouquets + 1);
-    EXPECT_FALSE(house().hasRewadItem());
+    EXPECT_FALSE(canClaimAny());
 
     act({"previous"});
     EXPECT_TRUE(find("蓝铃花") && find("建造房间"));
     pass(86'400);
-    EXPECT_FALSE(house().hasRewadItem()) << "a locked flower doesn't grow";
+    EXPECT_FALSE(canClaimAny()) << "a locked flower doesn't grow";
     tapOutside();
     house().openPanel(director().getRunningScene(), 77);
     EXPECT_FALSE(find("CPanelFlowerHouse"));
