@@ -29,6 +29,7 @@ int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto
     if (!gift || !due) return kBadRequest;
     ++taken;
     if (daily) data[kSignedToday] = 1;
+    session.pushData({kSignedToday, kDaysSigned, kTotalGiftsTaken});
     giveAndList(session.player, {amountIn(gift.text("reward_item"))}, reply.mutable_item_list());
     return 0;
 }
