@@ -53,7 +53,6 @@ struct Hooks {
     Call<void()> hideItemCard;
     Call<void()> itemWasHeld;
     Call<void(int itemId)> showItemSources;
-    Call<void(Node* sender)> decomposeChosenClothes;
 
     Call<void(int itemId)> offerToBuy;  // gold or diamonds
     Call<void(int privilege)> offerMoreUses;

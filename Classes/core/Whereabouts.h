@@ -17,6 +17,6 @@ enum class Whereabouts {
     Courtyard,
 };
 
-// By the running scene. MyTools' world alone doesn't tell: it stays set in the hub, and is set ahead of a change.
+// By the running scene: what MyTools knows of the place stays set in the hub.
 Whereabouts whereIsThePlayer();
 bool isInRoomScene();  // whatever its kind

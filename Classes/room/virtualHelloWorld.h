@@ -119,7 +119,6 @@ public:
     virtual virtualPlayer* createOtherPlayerWithId(int userId);
     virtual virtualPlayer* getPlayer(int userId);
     void removeCharacter(virtualPlayer* avatar);  // from the layer and from every array
-    void checkPeopleInitClothesProgress() {}
     virtual bool judgePlayerVisible(virtualPlayer* avatar);
 
     bool checkIsWalkable(Point tile);

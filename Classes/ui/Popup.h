@@ -23,10 +23,9 @@ struct Place {
 
 // When a touch beside a popup's frame closes it.
 enum class Outside {
-    Ends,           // the finger leaves outside
-    Begins,         // at once, when it comes down outside
-    Began,          // when it leaves, having come down outside
-    BeginsAndEnds,  // when it leaves outside, having come down outside
+    Begins,  // as soon as the finger comes down outside
+    Began,   // when it leaves, wherever it has moved meanwhile
+    Ends,    // when it leaves, if it is outside then too
 };
 
 // The body of Popup<T>, and the base of what twin popups share: it dims what lies below and keeps all touches from it.

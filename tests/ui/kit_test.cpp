@@ -198,7 +198,7 @@ TEST_F(KitTest, APopupLeavesItsOwnControlsTheirTouches) {
 TEST_F(KitTest, WhereATouchClosesAPopup) {
     constexpr Point in(320, 568), out(50, 568);
     const std::pair<Outside, const char*> cases[] = {
-        {Outside::Ends, "---x"}, {Outside::Begins, "--xx"}, {Outside::Began, "--xx"}, {Outside::BeginsAndEnds, "---x"}};
+        {Outside::Ends, "---x"}, {Outside::Begins, "--xx"}, {Outside::Began, "--xx"}};
     for (auto [when, expected] : cases) {
         std::string closed;
         for (auto [from, to] : {std::pair(in, in), {in, out}, {out, in}, {out, out}}) {

@@ -116,7 +116,6 @@ public:
     // The story goes on with another mission, where the player is.
     void takeUpMission(int gate, int mission, int type = 0);
     bool isOwnRoom() const { return isSelfUserId(sc_nowUserID); }
-    bool isInLuaWorld() const { return false; }
 
     // The area that a room scrolls over: by the room's size step, unless it was set.
     void setExTestZoomSizeByRoomSize(int scale);
@@ -149,7 +148,7 @@ public:
     void replaceSceneCallback();
 
     // ---- Story
-    bool storyStepToScript = false;  // bStoryFromScript: the scripts get each step as "StoryNextStep"
+    bool storyStepToScript = false;  // the scripts get each step as "StoryNextStep"
 
     // Three arrays of clothesItemDetail: everything, the player's, the housekeeper's.
     Array* getStoryClothArray();

@@ -13,7 +13,8 @@ public:
     std::string nick, default_room_name, greeting, steward_nick;
     int userId = 0, sex = 0, gold = 0, diamond = 0, exp = 0, power = 0, default_room_id = 0, room_password = 0;
     int title = 0, consortia = 0, birthday = 0, vip = 0, popularity = 0, renqi = 0, last_achievement = 0;
-    int isfirend = 0, isforbid = 0, cpUserId = 0, isReqCp = 0, plant_pot_num = 0;
+    int isfirend = 0, isforbid = 0, cpUserId = 0, plant_pot_num = 0;
+    bool isReqCp = false;
     std::vector<int> item_id_vec, item_count_vec;
     std::vector<int> clothUidVec, clothIdVec, clothStateVec;
     std::vector<int> furn_uid_vec, furn_id_vec, furn_state_vec;
@@ -63,12 +64,10 @@ public:
     void showPlayerInfoByUserId(int userId);
     void showPlayerInfoByUserNick(const std::string& nick);
     void createPlayerInfoLayerByUseId(int userId, int touchPriority);  // of somebody who is known
-    int getshowingPlayerId() const { return showingPlayerId; }
     void setshowingPlayerId(int userId) { showingPlayerId = userId; }
     _strPlayerInfo* getPlayerInfo() const { return getPlayerInfoByUserId(showingPlayerId); }
     bool isSelfShowing() const;
     class PlayerDisPlayLayer* getPlayerDisPlayLayer() const;
-    void showCPModo() {}
 
     std::string getTitleName(int titleId) const;
     std::string get_year_month_day(int seconds) const;
@@ -94,7 +93,6 @@ public:
     void modifyBirthday(int signId);
     void modifyTitle(int titleId);
     void modifynickname(const std::string& nick);
-    const std::string& getmodifyWelecom() const { return modifyWelecom; }
     void setmodifyWelecom(const std::string& greeting) { modifyWelecom = greeting; }
 
 private:

@@ -36,8 +36,7 @@ BIND(social) {
         .variable<&_strPlayerInfo::isfirend>("isfirend")
         .variable<&_strPlayerInfo::isforbid>("isforbid")
         .variable<&_strPlayerInfo::cpUserId>("cpUserId")
-        .variable<[](_strPlayerInfo& info) { return info.isReqCp != 0; },
-                  [](_strPlayerInfo& info, bool asked) { info.isReqCp = asked; }>("isReqCp")
+        .variable<&_strPlayerInfo::isReqCp>("isReqCp")
         .variable<&_strPlayerInfo::plant_pot_num>("plant_pot_num")
         .variable<&_strPlayerInfo::steward_nick>("steward_nick")
         .variable<&_strPlayerInfo::item_id_vec>("item_id_vec")
