@@ -4,6 +4,7 @@
 #include <cmath>
 #include <optional>
 
+#include "Classes/core/nodes/Popups.h"
 #include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
@@ -66,9 +67,8 @@ Point handPosition(const Speech& speech) {
 
 bool isCovered(const Node* button) {
     return std::ranges::any_of(director().getRunningScene()->getChildren(), [&](const auto& node) {
-        const auto* popup = dynamic_cast<const Layer*>(node.get());
-        return popup && popup->isModal() && !dynamic_cast<const NoPopup*>(popup) &&
-               popup->getTouchOrder() > button->getDrawOrder();
+        const Layer* popup = asPopup(node.get());
+        return popup && popup->getTouchOrder() > button->getDrawOrder();
     });
 }
 

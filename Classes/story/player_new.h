@@ -17,9 +17,7 @@ public:
     player_new() { setAsynAddCloth(false); }
     void onEnter() override;
 
-    // The task's rug: every walk stops on it.
-    carpetItem* getTargetCarpet() const { return taskRug_; }
-    void setTargetCarpet(carpetItem* rug);
+    void setTargetCarpet(carpetItem* rug);  // the task's: every walk stops on it
 
     // ---- The player's orders
     void ccTouchEnded(Touch* touch) override;

@@ -20,7 +20,6 @@ public:
 
     HelloWorld_new* getTheGame() const { return TheGame; }
     Rect collideRect() const;  // what counts as on the screen
-    bool isplayerInScreen() const;
 
     // ---- The task
     void getNewMissionNPC();

@@ -166,6 +166,9 @@ TEST_F(AtHome, ThePanelReturnsWithThePieceThatCameFromIt) {
     ASSERT_FALSE(room()->getLiftedItem());
     act({"100007", "homeUI_itemSetRightOn"});
     EXPECT_FALSE(find("homeUI_chairFontWhite")) << "the sofa has never been there";
+
+    act({"iconUI_menuIcon", "窗户", "homeUI_itemSetLeft"});
+    EXPECT_TRUE(find("homeUI_itemANotWork")) << "this one was taken from among all";
 }
 
 TEST_F(AtHome, ChangesAreKeptOnlyByASaveThatTheServerTakes) {

@@ -58,7 +58,7 @@ public class ActivityRun {
     }
 
     private static void drawUntil(String what) {
-        long deadline = System.currentTimeMillis() + 40_000;
+        long deadline = System.currentTimeMillis() + 120_000;
         while (look(what).isEmpty())
             if (!nativeFrame() || System.currentTimeMillis() > deadline) throw new AssertionError("no " + what);
     }

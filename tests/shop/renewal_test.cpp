@@ -27,6 +27,11 @@ protected:
         Stage::TearDown();
         setServerAhead(0);
     }
+    void draw() {
+        tap("抽一次");
+        playUntil(prizesShown, "the prizes");
+        closePrizes();
+    }
     bool giveFlower() {
         profiles().showPlayerInfoByUserId(kIvy);
         settle();
@@ -85,9 +90,7 @@ TEST_F(Renewal, DuelsAreFoughtAgainAfterTheServersMidnight) {
 TEST_F(Renewal, ADrawIsFreeWhenTheServerSaysSo) {
     setTime("2024-1-10 12:00:00");
     open("draws");
-    tap("抽一次");
-    playUntil(prizesShown, "the prizes");
-    closePrizes();
+    draw();
     play(3);
     setTime("2024-1-12 12:00:00");  // the last hour of two days
     play(1);
@@ -116,9 +119,7 @@ TEST_F(Renewal, TheHubAndItsShopsShowThatADrawIsFreeAgain) {
     };
     EXPECT_EQ(points(), 2);
     tap("flower_Icon");
-    tap("抽一次");
-    playUntil(prizesShown, "the prizes");
-    closePrizes();
+    draw();
     tap("iconUI_backStepIcon");
     EXPECT_EQ(points(), 0);
     setTime("2024-1-11 12:30:00");
@@ -160,9 +161,7 @@ TEST_F(Renewal, AnOldDrawDoesNotSetTheClockBack) {
     server.player()->stamina = 100;
     setTime("2024-1-10 12:00:00");
     open("draws");
-    tap("抽一次");
-    playUntil(prizesShown, "the prizes");
-    closePrizes();
+    draw();
     play(3);
     EXPECT_EQ(clockAhead(), -3600);
     setTime("2024-1-10 22:00:00");

@@ -345,8 +345,10 @@ TEST_F(Story, LongTextsStayWithinTheirFrames) {
 
     tap(kAnywhere);
     const Rect nextLine = boxOf(waitFor("短"));
-    for (const Label* label : labelsOn(sceneChild(StoryLayer_new::kBlackScreenTag)))
-        if (label->getString() == "夜") EXPECT_GE(boxOf(label).bottom(), nextLine.top());
+    for (const Label* label : labelsOn(sceneChild(StoryLayer_new::kBlackScreenTag))) {
+        if (label->getString() != "夜") continue;
+        EXPECT_GE(boxOf(label).bottom(), nextLine.top());
+    }
 
     hear();
     settle();

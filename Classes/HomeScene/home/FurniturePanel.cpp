@@ -66,6 +66,7 @@ void FurniturePanel::openSelectFurnitureTable(virtualHelloWorld* room) {
     if (isVisible()) return close();
     room_ = room;
     takenFrom_.reset();
+    mainTab_ = subType_ = 0;
     createSelectFurnitureTable();
     if (MyTools::GetInstance()->getGuideState()) notifyScripts("ActionEnd");
 }
@@ -80,7 +81,7 @@ void FurniturePanel::createSelectFurnitureTable() {
                        {.size = {200, 230}, .horizontal = true},
                        method(this, &FurniturePanel::fillFurnitureCell)};
     furnitureTable_.onTap(method(this, &FurniturePanel::take));
-    refreshFTableByIndex(0);
+    furnitureTable_.show(furnitureFilter());
 
     tabMenu_ = panel.addMenu().tag(kTabMenuTag);
     for (int tab = kAll; tab <= kBackToAll; ++tab) {
@@ -89,12 +90,12 @@ void FurniturePanel::createSelectFurnitureTable() {
             .addItem(format("ui/homeUI/homeUI_item%s.png", kTabs[tab].picture), at + Point(0, screenBottom()),
                      format("ui/homeUI/homeUI_item%s.png", kTabs[tab].pressedPicture))
             .tag(tab)
-            .show(tab != kBackToAll)
             .onTap([=, this] {
                 choostItemTypeByIndex(tab);
                 reportChoice("House_28", "itemTypeName_%d", tab);
             });
     }
+    showMainTab(mainTab_);
 }
 
 void FurniturePanel::close() {
@@ -106,8 +107,6 @@ void FurniturePanel::close() {
 void FurniturePanel::judgeCreateSelectFurnitureTable() {
     if (!takenFrom_ || !room_ || room_->getLiftedItem() != taken_) return;
     createSelectFurnitureTable();
-    showMainTab(mainTab_);
-    refreshFTableByIndex(subType_);
     furnitureTable_.scrollTo(*std::exchange(takenFrom_, std::nullopt), true);
 }
 
@@ -149,21 +148,16 @@ void FurniturePanel::showMainTab(int tab) {
 void FurniturePanel::refreshFTable(int subType) {
     subType_ = subType;
     subTypeTable_.refresh();
-    refreshFTableByIndex(subType);
+    furnitureTable_.show(furnitureFilter());
     reportChoice("House_33", "itemSubTypeName_%d", subType);
 }
 
 // ---- Cells
 
 std::vector<home::Stock> FurniturePanel::furnitureFilter() const {
-    auto cells = home::stockOf(*room_->getFurnitureItemDetailArray(), shownSubType_);
+    auto cells = home::stockOf(*room_->getFurnitureItemDetailArray(), subType_);
     cells.resize(cells.size() + kShopCells);
     return cells;
-}
-
-void FurniturePanel::refreshFTableByIndex(int subType) {
-    shownSubType_ = subType;
-    furnitureTable_.show(furnitureFilter());
 }
 
 void FurniturePanel::refresh() {

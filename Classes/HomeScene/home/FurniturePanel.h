@@ -29,7 +29,6 @@ private:
     void judgeCreateSelectFurnitureTable();
     void showMainTab(int tab);
     void refreshFTable(int subType);
-    void refreshFTableByIndex(int subType);
     std::vector<home::Stock> furnitureFilter() const;
     void fillFurnitureCell(Ui row, const home::Stock& stock);
     bool isInUse(const furnitureItemDetail& record) const;
@@ -40,8 +39,7 @@ private:
     Ui backdrop_, tabMenu_;
     List<home::Stock> furnitureTable_;
     List<int> subTypeTable_;
-    int mainTab_ = 0, subType_ = 0;  // as last chosen; a panel that was opened anew shows all the same
-    int shownSubType_ = 0;
+    int mainTab_ = 0, subType_ = 0;
     InRoom<virtualFurniture> taken_;  // the piece that is being placed …
     std::optional<int> takenFrom_;    // … and its cell
 };

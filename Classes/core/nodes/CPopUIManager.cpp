@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/nodes/Popups.h"
 #include "engine/scene/Scene.h"
 
 constexpr int kFirstZOrder = 999;
@@ -9,11 +10,8 @@ constexpr int kFirstZOrder = 999;
 // Also above a dialog that was open before the flow began: it would keep the touches.
 static int firstZOrder(const Scene& scene, const Layer& popup) {
     int z = kFirstZOrder;
-    for (const auto& node : scene.getChildren()) {
-        const auto* other = dynamic_cast<const Layer*>(node.get());
-        if (other && other != &popup && other->isModal() && !dynamic_cast<const NoPopup*>(other))
-            z = std::max(z, other->getZOrder() + 1);
-    }
+    for (const auto& node : scene.getChildren())
+        if (const Layer* other = asPopup(node.get()); other && other != &popup) z = std::max(z, other->getZOrder() + 1);
     return z;
 }
 

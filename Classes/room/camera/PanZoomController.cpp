@@ -28,8 +28,6 @@ bool PanZoomController::initWithNode(Node* target) {
     return true;
 }
 
-void PanZoomController::disable() { setTouchEnabled(false); }
-
 float PanZoomController::getOptimalZoomOutLimit() const {
     auto ratio = [](float window, float bounds) { return bounds != 0 ? window / bounds : 1; };
     const Size window = getWindowRect().size;

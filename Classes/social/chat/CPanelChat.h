@@ -22,7 +22,6 @@ public:
     void showCurrentChatBtn(bool shown);
     void showWorldChatRedPoint(bool shown) { worldPoint_.show(shown); }
     void showPrivateChatRedPoint(bool shown) { privatePoint_.show(shown); }
-    void onReturnBtnClick() { selectChancel(CChatProxy::ChatChannel_Private); }
     void onBtnClose() { close(); }
 
     // ---- Lines

@@ -77,18 +77,17 @@ void CPFind::showOwnCard() {
 void CPFind::refreshSign() { showLabels(root_[kLabels], MyTools::GetInstance()->hopeidList, true); }
 
 void CPFind::refreshHopeCD() {
-    unscheduleAll();
-    const int left = MyTools::GetInstance()->hopeSetCd;
-    wishFreeAt_ = time_get_current_time_with_server_long() + left;
-    root_[kCooldown].show(left > 0).text(CCommonStringFunction::secondToHMSString(left, ":"));
-    root_[kSendWish].enable(left <= 0);
-    if (left > 0) schedule(method(this, &CPFind::onFreeTime), 1);
+    wishFreeAt_ = time_get_current_time_with_server_long() + MyTools::GetInstance()->hopeSetCd;
+    schedule(method(this, &CPFind::onFreeTime), 1);
+    onFreeTime(0);
 }
 
-void CPFind::onFreeTime() {
-    const long left = wishFreeAt_ - time_get_current_time_with_server_long();  // the game may have been paused
-    MyTools::GetInstance()->hopeSetCd = static_cast<int>(std::max(left, 0L));
-    refreshHopeCD();
+void CPFind::onFreeTime(float) {
+    const int left = static_cast<int>(std::max(wishFreeAt_ - time_get_current_time_with_server_long(), 0L));
+    MyTools::GetInstance()->hopeSetCd = left;
+    root_[kCooldown].show(left > 0).text(CCommonStringFunction::secondToHMSString(left, ":"));
+    root_[kSendWish].enable(left == 0);
+    if (left == 0) unschedule(method(this, &CPFind::onFreeTime));
 }
 
 void CPFind::showModifyHopeDec() {

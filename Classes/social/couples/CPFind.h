@@ -18,7 +18,7 @@ public:
 
 private:
     void showOwnCard();
-    void onFreeTime();
+    void onFreeTime(float);
     void showModifyHopeDec();
     void modifyHopeDec(const std::string& wish);
     void BtnSendHope();
@@ -31,5 +31,5 @@ private:
     Portraits portraits_;
     List<CP_FRIEND_INFO> list_;
     std::string wish_;
-    long wishFreeAt_ = 0;
+    long wishFreeAt_ = 0;  // by the server's clock
 };

@@ -57,7 +57,6 @@ public:
     void getAllMailSimpleInfoFormServer();
     void getMailDetailById(int mailId);  // shows it, at once or when its content has come
     void getAttachment(int taking, int mailId);
-    bool judgeCanReceivedAttachment(int mailId) const { return canTake({mailId}); }
     void deleteReadedMail();
 
     // ---- What replies bring

@@ -29,6 +29,7 @@ int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto
     if (!gift || !due) return kBadRequest;
     ++taken;
     if (daily) data[kSignedToday] = 1;
+    session.pushData({kSignedToday, kDaysSigned, kTotalGiftsTaken});
     giveAndList(session.player, {amountIn(gift.text("reward_item"))}, reply.mutable_item_list());
     return 0;
 }
@@ -46,7 +47,9 @@ int giveStamina(Session& session, const onlineproto::cs_get_power_daily& request
                 onlineproto::sc_get_power_daily& reply) {
     constexpr int kCollectedAlready = 10'090;
     if (request.d_time() < 1 || request.d_time() > kPeriods) return kBadRequest;
-    if (std::exchange(session.player.commonData[kFirstPowerMark + request.d_time() - 1], 1)) return kCollectedAlready;
+    const uint32_t mark = kFirstPowerMark + request.d_time() - 1;
+    if (session.player.data(mark)) return kCollectedAlready;
+    session.setData(mark, 1);
     reply.set_add_power(staminaOfNow());
     session.player.stamina += reply.add_power();
     return 0;

@@ -56,7 +56,6 @@ local function playFigure(say)
 end
 
 local function openNative()
-    Toolbox.scene = nil
     director():replaceScene(LoginScene:scene())
 end
 
@@ -86,7 +85,8 @@ function Toolbox.show()
         scene:addChild(Kit.frame("row", 600, 78, 320, y))
         scene:addChild(answer, 1, i)
         local function say(text)
-            if Toolbox.scene == scene then answer:setString(text) end  -- answers may come when the screen is gone
+            -- Answers may come when the screen is gone, whoever has left it.
+            if director():getRunningScene() == scene then answer:setString(text) end
         end
         buttons[i] = Kit.button(row[1], 140, y, function() row[2](say) end, "button", 210, 60)
     end

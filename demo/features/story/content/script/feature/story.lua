@@ -13,9 +13,12 @@ local kFirstRoom = 20301
 local function isStorySetUp() return tools().fittingRoomWorld == 1 and tools().sc_nowUserID == -1 end
 
 game:listen("HubShown", function(hub)
-    local hubWorld = tools().fittingRoomWorld
+    local hubWorld, wasSetUp = tools().fittingRoomWorld, false
     hub:schedule(function()
-        if not isStorySetUp() then return end
+        -- Who chooses a mission sets up the same, but leaves the hub with the next frame.
+        local before = wasSetUp
+        wasSetUp = isStorySetUp()
+        if not (before and wasSetUp) then return end
         tools().fittingRoomWorld, tools().sc_nowUserID = hubWorld, tools():getSelfUserId()
         Net.fetch(COMMON_DATA_WORLD, kPositionKeys)
     end, 0.05)
