@@ -327,6 +327,17 @@ TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
     EXPECT_EQ(server.received(1034), 1);
 }
 
+TEST_F(BrokenLine, AHomeThatWasLoadingIsEnteredAnew) {
+    playAs("advanced");
+    enterGame();
+    server.hangUpOn(10001);
+    tap("mainUI_homeIcon");
+    playUntil([&] { return server.received(10001) == 1; }, "the question who is there");
+    play(1);
+    server.behave(10001);
+    waitFor("uiLayer");
+}
+
 TEST_F(BrokenLine, ASlowLineIsNotClosedAgainAndAgain) {
     open("room");
     setClockWaitsForServer(false);
