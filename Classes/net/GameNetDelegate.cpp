@@ -24,7 +24,8 @@
 constexpr float kSecondsBetweenAttempts = 3;
 constexpr int kMostAttempts = 20;
 constexpr int kRelogin = 1041;
-constexpr float kPatience = 1, kMostPatience = 15;  // seconds until the player sees what is waited for, and at most
+constexpr float kPatience = 1;                            // seconds until the player sees what is waited for
+constexpr float kLongPatience = 15, kMostPatience = 60;   // and at most, on a good line and on any
 constexpr int kLoginServer = 1, kInsideOnlineServer = 3;  // MyTools::sc_nowServer
 constexpr int kLiveEnvironment = 1;                       // MyTools::sc_nowServerIndex
 
@@ -162,10 +163,14 @@ static bool playerWaitsFor(int cmd) {
 
 // The player sees what the game waits for, unless a dialog is waiting for the player. What is waited for in vain counts
 // as lost: on a new line the server tells how things stand. A line on which nothing at all has come since is dead,
-// though nobody has closed it.
+// though nobody has closed it. The next one is given more time, or a slow one would be closed again and again.
 void GameNetDelegate::watchRequests(float) {
-    for (const auto& request : underWay_.olderThan(kMostPatience)) {
-        if (playerWaitsFor(request.cmd) || heardAt_ < request.sentAt) return close();
+    const float patience = std::clamp(2 * lineDelay_, kLongPatience, kMostPatience);
+    for (const auto& request : underWay_.olderThan(patience)) {
+        if (playerWaitsFor(request.cmd) || heardAt_ < request.sentAt) {
+            lineDelay_ = patience;
+            return close();
+        }
         underWay_.answered(request.cmd, request.seq);
     }
     for (const auto& request : underWay_.olderThan(kPatience)) {

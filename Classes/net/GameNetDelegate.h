@@ -242,7 +242,8 @@ private:
     CCBuffer store_;  // what arrived and isn't handled yet
     RequestsUnderWay underWay_;
     RequestsUnderWay::Request answered_;  // by the reply at hand
-    int64_t heardAt_ = 0;                 // the last packet, in microseconds
+    int64_t heardAt_ = 0;                 // the last bytes, in microseconds
+    float lineDelay_ = 0;                 // seconds that the last answer took, or that one was waited for in vain
     int sequence_ = 0;
     int attempts_ = 0;                         // to reconnect, since the last time that the server took us back
     Weak<commonSetting> question_;             // whether to go back to the login; nothing reconnects meanwhile

@@ -57,6 +57,7 @@ int GameNetDelegate::checkHaveComplectMessage() {
 }
 
 void GameNetDelegate::onMessageReceived(CCBuffer& bytes) {
+    heardAt_ = platform().monotonicMicroseconds();
     storeBuffer(bytes);
     while (int length = checkHaveComplectMessage()) {
         std::string packet(static_cast<std::size_t>(length), '\0');
@@ -89,8 +90,8 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     std::size_t length = packet.size() - sizeof head;
     logLine("[recv] len=%d,seq=%d,cmd=%d,ret=%d,checksum=%d", head.len, head.seq, head.cmd, head.ret,
             static_cast<int>(head.checksum));
-    heardAt_ = platform().monotonicMicroseconds();
     answered_ = underWay_.answered(head.cmd, head.seq);
+    if (answered_.cmd) lineDelay_ = static_cast<float>(heardAt_ - answered_.sentAt) / 1'000'000;
     removeLoadingLayer(head.cmd, head.seq ? head.seq : answered_.seq);
 
     if (isEnciphered(static_cast<unsigned>(head.cmd))) {

@@ -11,13 +11,14 @@
 
 namespace {
 
-constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156, kLeaveHome = 10008;
+constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156, kPeopleAtHome = 10001, kLeaveHome = 10008;
 constexpr int kSaveFurniture = 10005, kSaveCouplesFurniture = 10022;
 constexpr int kEnterCourtyard = 1200, kLeaveCourtyard = 10100;
 constexpr int kEnterMap = 1150, kChangeCopy = 12010, kLeaveMap = 12000;
 
 const std::map<int, int> kWaysOut{{kEnterHome, kLeaveHome},
                                   {kEnterCouplesHome, kLeaveHome},
+                                  {kPeopleAtHome, kLeaveHome},  // the room waits for them to open
                                   {kLeaveHome, kLeaveHome},
                                   {kSaveFurniture, kLeaveHome},
                                   {kSaveCouplesFurniture, kLeaveHome},

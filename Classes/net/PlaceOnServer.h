@@ -5,8 +5,8 @@
 #include "Classes/net/RequestsUnderWay.h"
 
 // The homes, courtyards and maps where the server keeps a list of who is there. When the answer to a way in or out was
-// lost with the line, or that to a change of the room's furniture, the server is told anew: it lets the player into the
-// place that is shown, or out of the one that isn't.
+// lost with the line, or one that the room waited for, the server is told anew: it lets the player into the place that
+// is shown, or out of the one that isn't.
 class PlaceOnServer {
 public:
     static PlaceOnServer& get();

@@ -10,8 +10,8 @@
 
 constexpr int kEnterServer = 1000;
 constexpr int kChat = 1014, kFriendRequestAnswered = 1082;
-constexpr int kRelogin = 1041, kAboutThePlace = 10'000;  // the latter with all above it
-constexpr int64_t kDoubleTap = 200'000;                  // microseconds
+constexpr int kAboutThePlace = 10'000;   // with all above it
+constexpr int64_t kDoubleTap = 200'000;  // microseconds
 
 // As they travel: in the order of their numbers.
 static std::string firstFields(const std::string& body, int count) {
@@ -49,7 +49,7 @@ bool RequestsUnderWay::has(int cmd, const std::string& body) const {
 void RequestsUnderWay::sent(int cmd, int seq, const std::string& body, const std::string& packet) {
     if (NC_Notification::getRule(cmd).stake == Stake::Nothing) {
         constexpr std::size_t kMostQuestions = 50;  // some are never answered
-        if (cmd > kEnterServer && cmd < kAboutThePlace && cmd != kRelogin) questions_[seq] = {packet};
+        if (cmd > kEnterServer && cmd < kAboutThePlace) questions_[seq] = {packet};
         if (questions_.size() > kMostQuestions) questions_.erase(questions_.begin());
         return;
     }

@@ -9,7 +9,7 @@
 // What is at stake while a request waits for its answer.
 enum class Stake {
     Nothing,     // it may be repeated
-    Answer,      // it may, but until the answer the player is on the way out of a place
+    Answer,      // it may, but until the answer the player is on the way: out of a place, or into the game
     Gold,        // it may, and may bring gold. When its answer is lost, only a new login tells how much there is
     Once,        // a second one would count, or come in the way: a flower for a friend, a chat line
     WayIn,       // it leads into a place that others share: the player is on one such way at a time

@@ -103,8 +103,8 @@ TEST_F(UnderWay, ThePlayerIsOnOneWayAtATime) {
 }
 
 TEST_F(UnderWay, WhatIsWaitedForInVainEndsTheLine) {
-    auto endsAfter = [&](bool othersAreHeard) {
-        wait(14);
+    auto endsAfter = [&](float seconds, bool othersAreHeard) {
+        wait(seconds - 1);
         EXPECT_TRUE(client->isConnected());
         if (othersAreHeard) receive(8001, 0);
         wait(2);
@@ -113,15 +113,15 @@ TEST_F(UnderWay, WhatIsWaitedForInVainEndsTheLine) {
     server.delay(kGiveFlower);
     server.delay(kBuy);
     EXPECT_TRUE(client->CS_give_flower(9));
-    EXPECT_FALSE(endsAfter(true)) << "nobody waits for it";
+    EXPECT_FALSE(endsAfter(15, true)) << "nobody waits for it";
     EXPECT_FALSE(client->isUnderWay(kGiveFlower));
     EXPECT_TRUE(buy(7));
-    EXPECT_TRUE(endsAfter(true)) << "only a new login tells whether it was paid for";
+    EXPECT_TRUE(endsAfter(15, true)) << "only a new login tells whether it was paid for";
     ASSERT_TRUE(reconnected());
 
     server.setSilent(true);
     EXPECT_TRUE(client->CS_give_flower(9));
-    EXPECT_TRUE(endsAfter(false)) << "a dead line, though nobody has closed it";
+    EXPECT_TRUE(endsAfter(30, false)) << "a dead line, though nobody has closed it; it may have been a slow one";
 }
 
 // ---- Played
@@ -325,6 +325,44 @@ TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
     settle();
     act("确定");
     EXPECT_EQ(server.received(1034), 1);
+}
+
+TEST_F(BrokenLine, AHomeThatWasLoadingIsEnteredAnew) {
+    playAs("advanced");
+    enterGame();
+    server.hangUpOn(10001);
+    tap("mainUI_homeIcon");
+    playUntil([&] { return server.received(10001) == 1; }, "the question who is there");
+    play(1);
+    server.behave(10001);
+    waitFor("uiLayer");
+}
+
+TEST_F(BrokenLine, ASlowLineIsNotClosedAgainAndAgain) {
+    open("room");
+    setClockWaitsForServer(false);
+    server.setLatency(8);
+    GameNetDelegate::sharedDelegate()->CS_Home_leave();
+    server.hangUp();
+    play(90);
+    const int connections = server.connections();
+    play(60);
+    EXPECT_EQ(server.connections(), connections);
+    EXPECT_FALSE(find("netLoadingLayer"));
+    EXPECT_EQ(homeOnServer() != 0, find("uiLayer") != nullptr);
+}
+
+TEST_F(BrokenLine, ALineThatDiesDuringTheLoginIsReplaced) {
+    playAs("advanced");
+    enterGame();
+    server.setSilent(true);
+    server.hangUp();
+    playUntil([&] { return server.received(1041) == 1; }, "the player to come back");
+    server.setSilent(false);  // what it has taken stays unanswered
+    playUntil([&] { return server.received(1041) == 2; }, "another attempt");
+    settle();
+    act("mainUI_homeIcon");
+    waitFor("uiLayer");
 }
 
 TEST_F(BrokenLine, WhatABubbleHasBroughtIsKnown) {

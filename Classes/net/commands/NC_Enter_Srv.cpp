@@ -107,5 +107,5 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
 }  // namespace NC_Enter_Srv
 
 static const NC_Notification::Commands commands{
-    {1000, NC_Enter_Srv::CS_Enter_Srv, NC_Enter_Srv::SC_Enter_Srv},
+    {1000, NC_Enter_Srv::CS_Enter_Srv, NC_Enter_Srv::SC_Enter_Srv, Stake::Once},
 };

@@ -315,7 +315,7 @@ static const NC_Notification::Commands commands{
     {1002, NC_Home_Enter::CS_Home_Enter, NC_Home_Enter::SC_Home_Enter, Stake::WayIn},
     {1033, NC_Home_Interactive::CS_Home_Interactive, NC_Home_Interactive::SC_Home_Interactive, Stake::Gold},
     {1156, NC_CP_Home_Enter::CS_CP_Home_Enter, NC_CP_Home_Enter::SC_CP_Home_Enter, Stake::WayIn},
-    {10001, NC_Home_Get_User_list::CS_Home_Get_User_list, NC_Home_Get_User_list::SC_Home_Get_User_list},
+    {10001, NC_Home_Get_User_list::CS_Home_Get_User_list, NC_Home_Get_User_list::SC_Home_Get_User_list, Stake::Answer},
     {10007, NC_Home_Walk::CS_Home_Walk, NC_Home_Walk::SC_Home_Walk},
     {10008, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave, Stake::Answer},
     // Pushed when others do the same

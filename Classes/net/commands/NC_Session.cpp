@@ -163,12 +163,12 @@ void SC_Add_Items(const onlineproto::sc_add_items& reply) {
 }  // namespace NC_Add_Items
 
 static const NC_Notification::Commands commands{
-    {1, NC_Session_Login::CS_Session_Login, NC_Session_Login::SC_Session_Login},
+    {1, NC_Session_Login::CS_Session_Login, NC_Session_Login::SC_Session_Login, Stake::Answer},
     {2, NC_Create_Role::CS_Create_Role, nullptr, Stake::Once},
-    {3, NC_Get_Online_Info::CS_Get_Online_Info, NC_Get_Online_Info::SC_Get_Online_Info},
+    {3, NC_Get_Online_Info::CS_Get_Online_Info, NC_Get_Online_Info::SC_Get_Online_Info, Stake::Once},
     {5, NC_Create_Role::CS_Get_RandomName, NC_Create_Role::SC_Get_RandomName},
     {1001, NC_Add_Items::CS_Add_Items, NC_Add_Items::SC_Add_Items, Stake::Belongings, 1},
     {1003, nullptr, NC_Level_Srv::SC_Level_Srv},
-    {1041, NC_Relogin::CS_Relogin, NC_Relogin::SC_Relogin},
+    {1041, NC_Relogin::CS_Relogin, NC_Relogin::SC_Relogin, Stake::Answer},
     {1042, NC_Level_Srv::CS_Normal_Leave_Svr, nullptr},
 };

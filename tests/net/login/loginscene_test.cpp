@@ -53,6 +53,20 @@ TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     EXPECT_EQ(server.received(2), 1);
 }
 
+TEST_F(LoginScreen, AnImpatientPlayerEntersOnce) {
+    playAs("advanced");
+    server.delay(3);
+    tap("loginUI_enter2");
+    play(2);
+    tap("loginUI_enter2");
+    play(1);
+    EXPECT_TRUE(find("netLoadingLayer"));
+    server.behave(3);
+    waitFor("MainScene");
+    EXPECT_EQ(server.received(3), 1);
+    EXPECT_EQ(server.received(1000), 1);
+}
+
 TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
     EXPECT_EQ(LoginScene::scene(), director().getRunningScene()) << "it is there already";
     server.answerWith(1, 5);
