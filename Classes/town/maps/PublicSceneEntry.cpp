@@ -75,6 +75,6 @@ void PublicSceneEntry::refreshUsersNum(const std::vector<int>& maps, const std::
 
 void PublicSceneEntry::runToMapForIndex(int map) { EXTestZoomControllerLayer::enterPublicScene(map); }
 
-void PublicSceneEntry::openTipBoard() { PublicSceneTipBoard::openAt(302); }
+void PublicSceneEntry::openTipBoard() { PublicSceneTipBoard::open(); }
 
 void PublicSceneEntry::openLookPanel() { showScriptModule("VisitHome"); }

@@ -109,4 +109,4 @@ void PublicSceneEventBoard::BtnRunToPublicScene() {
     if (MyTools::GetInstance()->getTownMap() == 0) PublicSceneEntry::checkToCreate();
 }
 
-void PublicSceneEventBoard::BtnOpenTipBoard() { PublicSceneTipBoard::openAt(305); }
+void PublicSceneEventBoard::BtnOpenTipBoard() { PublicSceneTipBoard::open(); }

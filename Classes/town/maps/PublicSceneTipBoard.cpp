@@ -33,8 +33,6 @@ std::vector<std::string> digSchedulePictures(int weekday) {
     return pictures;
 }
 
-void PublicSceneTipBoard::openAt(int z) { Ui(open()).z(z); }
-
 bool PublicSceneTipBoard::init() {
     Ui root = ui().addLayout("wabaoTipBoard").z(1).tag(1);
     if (!root) return false;

@@ -15,9 +15,7 @@ std::vector<std::string> digSchedulePictures(int weekday);
 // Explains the treasure hunt: the digs left, the week's schedule, and a little scene of a dig.
 class PublicSceneTipBoard : public Popup<PublicSceneTipBoard> {
 public:
-    static constexpr Place kPlace{.tag = 504, .z = 302, .priority = -1025};
-
-    static void openAt(int z);
+    static constexpr Place kPlace{.tag = 504, .z = 305, .priority = -1025};
 
     bool init() override;
     void BtnAddDigNumber();
