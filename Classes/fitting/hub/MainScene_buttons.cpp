@@ -175,9 +175,7 @@ void MainScene::onListenerCpDailyMission() {
 }
 
 void MainScene::onListenerGetDigDataCallback() {
-    if (!isAwaited() || PublicSceneEntry::find()) return;
-    CPopUIManager::getInstancePtr()->startListen();  // a daily task may have led there
-    showPopup(PublicSceneEntry::create(), PublicSceneEntry::kTag);
+    if (isAwaited()) PublicSceneEntry::open();
 }
 
 void MainScene::refreshDailyMissionRedPoint() {

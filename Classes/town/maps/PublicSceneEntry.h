@@ -8,7 +8,8 @@
 class PublicSceneEntry : public Popup<PublicSceneEntry> {
 public:
     static constexpr int kTag = 502;
-    static constexpr Place kPlace{.tag = kTag, .z = 300, .dim = 0, .priority = -900, .view = "Community"};
+    static constexpr Place kPlace{
+        .tag = kTag, .z = 300, .dim = 0, .stacks = true, .priority = -900, .view = "Community"};
 
     static void checkToCreate();  // from anywhere: enters the town first where that is needed
 
