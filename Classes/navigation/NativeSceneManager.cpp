@@ -72,8 +72,8 @@ void NativeSceneManager::enterHouseKeeper(int backTo, int userId, int sex) {
     notifyScripts("ChangeScene", "HouseKeeperScene", backTo);
 }
 
-void NativeSceneManager::enterHouse(int userId, int, int roomId, const std::string& name, int a, int b, int c) {
-    EXTestZoomControllerLayer::enterRoom(userId, roomId, name, a, b, c);
+void NativeSceneManager::enterHouse(int userId, int, int roomId, const std::string&, int, int, int password) {
+    EXTestZoomControllerLayer::enterRoom(userId, roomId, password);
     TalkingDataManager::onMainUIEvent("MainUI_8");
 }
 

@@ -133,7 +133,7 @@ TEST_F(Hub, HomeGardenAndVisitsOpenWithTheirMissions) {
     };
     enter();
     expectLocked({"mainUI_homeIcon", "mainUI_plantIcon", "mainUI_takeParty"}, "MainScene");
-    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), 1, "", 18, 0, 0);
+    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), 1);
     waitFor("uiLayer");
     settle();
     expectLocked({"iconUI_gardenBTN_2", "iconUI_viewBTN"}, "uiLayer");

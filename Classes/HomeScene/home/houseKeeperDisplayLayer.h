@@ -8,6 +8,7 @@ public:
     static constexpr Place kPlace{.tag = 530, .z = 200, .priority = -1024};
 
     static houseKeeperDisplayLayer* createHouseKeeperDisplayLayer(int userId);  // of the home's owner
+    static houseKeeperDisplayLayer* getHouseKeeperDisplayLayer() { return find(); }
     static void destoryHouseKeeperDisplayLayer() { closeIfOpen(); }
 
     explicit houseKeeperDisplayLayer(int userId) : ownerUserId_(userId) {}

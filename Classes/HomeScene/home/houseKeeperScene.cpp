@@ -129,9 +129,11 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 }
 
 void houseKeeperScene::back() {
+    if (home::isOnTheWay()) return;
     if (returnType_ == HOUSEKEEPER_RETURN_HUB) return NativeSceneManager::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
     home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
+    if (home::isOnTheWay()) returnType_ = HOUSEKEEPER_RETURN_HUB;  // in case that the home refuses them
 }
 
 // Only the first name is free: which panel it is depends on the answer.

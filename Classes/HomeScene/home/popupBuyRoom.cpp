@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Classes/HomeScene/courtyard/CFlowerHouseProxy.h"
 #include "Classes/HomeScene/home/HomeViews.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -86,7 +87,8 @@ void popupBuyRoom::showBuyView() {
         if (server()->CS_Home_Buy_Room(room_)) close();
     })[kOffer];
     const home::RoomOffer offer = home::offerOf(room_);
-    panel[kUnlocks].text(text("popupBuyRoom_openRoomCanUnlock") + tools()->flowerRoomName +
+    const auto* flower = CFlowerHouseProxy::getInstancePtr()->getInfoById(room_);
+    panel[kUnlocks].text(text("popupBuyRoom_openRoomCanUnlock") + (flower ? flower->Name : "") +
                          text("popupBuyRoom_flowerPlant"));
     panel[kNeededLove].number(offer.needLove);
     home::showPrice(panel, offer.price, "popupBuyRoom", false);

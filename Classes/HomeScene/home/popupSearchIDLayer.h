@@ -17,8 +17,11 @@ class popupSearchIDLayer : public Popup<popupSearchIDLayer>, private EditBoxDele
 public:
     static constexpr Place kPlace{.tag = 118, .z = 400, .priority = -484};
 
-    static popupSearchIDLayer* createPopupSearchIDLayer(int kind);  // asks the scripts
-    static void storeLock(int room, bool on);                       // as the server has it
+    // These two ask the scripts.
+    static popupSearchIDLayer* createPopupSearchIDLayer(int kind);
+    static void destoryPopupSearchIDLayer();
+    static popupSearchIDLayer* getPopupSearchIDLayer() { return find(); }
+    static void storeLock(int room, bool on);  // of the player's own, as the server has it
 
     bool init() override;
     void setLayerType(int kind);

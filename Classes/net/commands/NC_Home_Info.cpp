@@ -46,9 +46,12 @@ void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
     auto* hud = isAwaited() ? sceneChild<uiLayer>(uiLayer::kTag) : nullptr;
     auto* list = hud && !popupDooryardLayer::find() ? popupDooryardLayer::create() : nullptr;
     if (!list) return;
-    for (const auto& room : reply.rooms())
-        list->addDooryardInfo({static_cast<int>(room.roomid()), room.name(), static_cast<int>(room.passwd()),
-                               static_cast<int>(room.popularity()), static_cast<int>(room.scale())});
+    for (const auto& room : reply.rooms()) {
+        const int id = static_cast<int>(room.roomid());
+        list->addDooryardInfo({id, room.name(), static_cast<int>(room.passwd()), static_cast<int>(room.popularity()),
+                               static_cast<int>(room.scale())});
+        if (home::isOwn()) popupSearchIDLayer::storeLock(id, room.passwd() != 0);
+    }
     hud->addChild(list, 100, popupDooryardLayer::kTag);
 }
 
@@ -85,7 +88,7 @@ void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {
     logLine("home_info(roomid=%d,name=%s,password=***)", reply.roomid(), reply.name());
     MyTools* tools = MyTools::GetInstance();
     for (HomeListEntry& home : tools->homeList) {
-        if (!MyTools::isSelfUserId(home.userId)) continue;
+        if (!MyTools::isSelfUserId(home.userId) || reply.roomid() == kCoupleRoom) continue;
         home.roomName = reply.name();
         home.hasPassword = reply.has_passwd();
     }

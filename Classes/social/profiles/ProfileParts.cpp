@@ -49,10 +49,7 @@ int ownPartner() {
     return std::max(commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner), 0);
 }
 
-void visitHome(const _strPlayerInfo& host) {
-    constexpr int kRoomSize = 18;
-    EXTestZoomControllerLayer::enterRoom(host.userId, host.default_room_id, "", kRoomSize, 0, 0);
-}
+void visitHome(const _strPlayerInfo& host) { EXTestZoomControllerLayer::enterRoom(host.userId, host.default_room_id); }
 
 void showVipPrivileges() {
     constexpr int kPrivilegesPage = 2;
