@@ -303,7 +303,7 @@ TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
     RoomPresence::walk(WORLD_TYPE_PUBLIC, other->getUserID(), 16, 15);
     play(4);
     const int money = me()->money;
-    other->showButton("jizhang_pao.png");
+    playUntil([&] { return find(other, "jizhang_pao"); }, "the offer");
     tap(other, "jizhang_pao");
     playUntil([] { return self()->isPlaying(movement::kHighFive); }, "the high five");
     EXPECT_TRUE(AvatarRules::isNextTo(self()->getFinalRecordTiledPoint(), {16, 15}));
