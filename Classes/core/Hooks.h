@@ -74,6 +74,7 @@ struct Hooks {
 
 Hooks& hooks();
 void claimHook(const void* hook, const std::source_location& owner);
+std::vector<std::size_t> hooksWithoutOwner();  // by their place in the record, from 1
 
 class Hook {
 public:
