@@ -6,7 +6,7 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/scene/Action.h"
 

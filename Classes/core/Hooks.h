@@ -19,6 +19,13 @@ struct LoadingRequest {
     std::string tip;
 };
 
+// A place where an item can be had.
+struct JumpInfo {
+    int itemId = 0;
+    int type = 0;                            // see JumpManager::jump()
+    int param1 = 0, param2 = 0, param3 = 0;  // of a mission: gate, number, type + 1
+};
+
 enum class PlayerValue { Power, Money, Diamond, Level, Nick };
 
 // Services, widgets and the network stand below the features and include none of them. What they need from a feature,
@@ -52,7 +59,7 @@ struct Hooks {
     Call<void(int itemId)> showItemCard;  // while a finger holds the item
     Call<void()> hideItemCard;
     Call<void()> itemWasHeld;
-    Call<void(int itemId)> showItemSources;
+    Call<bool(const JumpInfo&, int parameter)> goToSource;  // the item table's parameter; whether it leads there
 
     Call<void(int itemId)> offerToBuy;  // gold or diamonds
     Call<void(int privilege)> offerMoreUses;

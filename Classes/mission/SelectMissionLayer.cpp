@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/mission/BigGateSelectLayer.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/showSuitOrStarWarn.h"

@@ -7,10 +7,10 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
-#include "Classes/fitting/workshop/clothGetTips.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/CBuyProxy.h"
+#include "Classes/ui/items/clothGetTips.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Values.h"
 

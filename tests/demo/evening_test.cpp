@@ -196,11 +196,11 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
 
 TEST(WholeGame, EveryHookAndStepHasItsOwner) {
     const auto& [toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward, card,
-                 noCard, held, sources, buy, uses, tries, privileges, vip, highestVip, exchange, figure, passed, name,
+                 noCard, held, way, buy, uses, tries, privileges, vip, highestVip, exchange, figure, passed, name,
                  couple, title, sex, prizes, machine] = hooks();
     auto areOwned = [](const auto&... calls) { return std::vector{static_cast<bool>(calls.body)...}; };
     EXPECT_THAT(areOwned(toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward,
-                         card, noCard, held, sources, buy, uses, tries, privileges, vip, highestVip, exchange, figure,
+                         card, noCard, held, way, buy, uses, tries, privileges, vip, highestVip, exchange, figure,
                          passed, name, couple, title, sex, prizes, machine),
                 testing::Each(true));
     for (int step = 0; step <= static_cast<int>(LogoutStep::StoryTables); ++step)

@@ -8,8 +8,8 @@
 #include "Classes/core/util/Random.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/guide/NoviceGuideManager.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/Label.h"
@@ -129,7 +129,7 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 }
 
 void houseKeeperScene::back() {
-    if (returnType_ == HOUSEKEEPER_RETURN_HUB) return NativeSceneManager::enterMain();
+    if (returnType_ == HOUSEKEEPER_RETURN_HUB) return SceneFlow::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
     home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
 }

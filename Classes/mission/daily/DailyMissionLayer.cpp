@@ -1,7 +1,7 @@
 #include "Classes/mission/daily/DailyMissionLayer.h"
 
 #include "Classes/core/nodes/GlobalSchedule.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/mission/daily/CpDailyMissionLayer.h"
 #include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/GameNetDelegate.h"

@@ -5,8 +5,8 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/ui/panels/CPanelBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
@@ -102,7 +102,7 @@ void ActivityManager::getDailyPowerInfoFromServer() {
 void ActivityManager::showActivityRed() const {
     const bool waits = updateActivityRed();
     announce("ACTIVITY_RED_POINT");
-    NativeSceneManager::updataActivityPoint(waits);
+    SceneFlow::updataActivityPoint(waits);
 }
 
 void ActivityManager::openByName(const std::string& name) {

@@ -8,8 +8,8 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/shop/activities/ActivityManager.h"
 #include "engine/io/Xml.h"
 
@@ -121,7 +121,7 @@ void PublicMapManager::refreshTodayDigPoint(int map, int point, bool add, int cl
     todayDigNumber = todayDigNumber > 0 ? todayDigNumber - 1 : 0;
     commonDataManager::getInstance()->setCommonData(kDigsLeft, todayDigNumber);
     announce("VIP_BUY_CALLBACK");
-    NativeSceneManager::upDataDig();
+    SceneFlow::upDataDig();
 }
 
 std::vector<strMapDigPointInfo> PublicMapManager::pointsLeft(int map) const {

@@ -3,7 +3,7 @@
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/town/npcs/NPCBubbleLayer.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
@@ -113,7 +113,7 @@ void npcUILayer::BtnBubble() { NPCBubbleLayer::createNPCBubbleLayer(); }
 
 void npcUILayer::BtnBack() {
     reportNpcTouch("NPClove_15");
-    NativeSceneManager::enterMain();
+    SceneFlow::enterMain();
 }
 
 void npcUILayer::BtnGuangGuang() {
