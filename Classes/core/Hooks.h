@@ -60,6 +60,11 @@ struct Hooks {
     Call<void()> hideItemCard;
     Call<void()> itemWasHeld;
     Call<bool(const JumpInfo&, int parameter)> goToSource;  // the item table's parameter; whether it leads there
+    Call<void(int jump, bool ofCouple)> goToTask;           // the daily task's MISSION_EVENT::jumpKind
+    Call<void(int room, int task)> goToStory;
+    Call<void(bool passed)> backToStory;          // from a mission
+    Call<void(int competitor)> enterFittingRoom;  // for a duel; with 0 for the mission that was taken up
+    Call<void()> showDailyTasks, showTreasureHunt;
 
     Call<void(int itemId)> offerToBuy;  // gold or diamonds
     Call<void(int privilege)> offerMoreUses;
@@ -71,6 +76,7 @@ struct Hooks {
     Call<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure;
     Call<bool(int gate, int mission, int type)> isMissionPassed;
     Call<std::optional<std::string>(int gate, int mission, int type)> missionName;  // nothing: no such mission
+    Call<int(int gate, int mission, int type)> triesBought;                         // today, of a hard one
     Call<int()> coupleLevel;
 
     Call<std::string(int titleId)> titlePicture;  // "" where there is none

@@ -1,5 +1,6 @@
 #include "Classes/room/SceneFlow.h"
 
+#include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -7,6 +8,15 @@
 #include "engine/base/Format.h"
 
 void SceneFlow::changeScene(const std::string& name) { notifyScripts("ChangeScene", name); }
+
+void SceneFlow::leaveRoom() {
+    if (MyTools::GetInstance()->isRoomWorld()) {
+        MusicManager::getInstance()->playEffect("home_Left.mp3", MUSICTYPE_VOICE, false);
+        TalkingDataManager::onHouseEvent("House_9");
+    }
+    EXTestZoomControllerLayer::setCallBackIndex(0);
+    enterMain();
+}
 
 void SceneFlow::upDataDig() { notifyScripts("UpdataDig", ""); }
 
@@ -22,6 +32,8 @@ void SceneFlow::showChat(const std::string& view, const std::string& text, int a
     logLine("显示界面smgr:showView(%s,%s,%d,%d,%d)", lua::quote(view), lua::quote(text), a, b, c);
     showScriptView(view, text, a, b, c);
 }
+
+void SceneFlow::showVisits() { showScriptModule("VisitHome", "window"); }
 
 void SceneFlow::showShop(int shop, int page, int item) {
     showScriptView("Shop", "popWindow", shop, page < 0 ? ScriptValue() : page, item < 1 ? ScriptValue() : item);

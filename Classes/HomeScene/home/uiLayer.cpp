@@ -221,11 +221,4 @@ void uiLayer::openTingYuanLayer() {
 
 void uiLayer::BtnBackToSelfRoom() { callScripts("require(\"game.Command.GoToCommand\").new():execute(\"101\")"); }
 
-void uiLayer::backToMainScene() {
-    if (tools()->isRoomWorld()) {
-        MusicManager::getInstance()->playEffect("home_Left.mp3", MUSICTYPE_VOICE, false);
-        home::report("House_9");
-    }
-    EXTestZoomControllerLayer::setCallBackIndex(0);
-    SceneFlow::enterMain();
-}
+void uiLayer::backToMainScene() { SceneFlow::leaveRoom(); }

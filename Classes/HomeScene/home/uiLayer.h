@@ -11,7 +11,7 @@ class virtualHelloWorld;
 // The controls over a home, the player's own or a visited one, and its decorate mode.
 class uiLayer : public Layer {
 public:
-    static constexpr int kTag = 103;
+    static constexpr int kTag = kRoomDisplayTag;
 
     explicit uiLayer(virtualHelloWorld* room);
     bool init() override;

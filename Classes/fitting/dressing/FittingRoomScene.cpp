@@ -8,6 +8,7 @@
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
@@ -29,6 +30,10 @@
 #include "engine/scene/Scene.h"
 
 namespace {
+
+const Hook enter(&Hooks::enterFittingRoom, [](int competitor) {
+    if (Scene* room = FittingRoomScene::scene(competitor)) director().replaceScene(room);
+});
 
 constexpr const char* kLightFile = "animation/huangzhuangguang/huangzhuangguang.ExportJson";
 constexpr int kFigurePriority = -127;

@@ -1,5 +1,6 @@
 #include "Classes/fitting/hub/MainScene.h"
 
+#include "Classes/arena/AreanStartLayer.h"
 #include "Classes/avatar/headIconLayer.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
@@ -65,7 +66,7 @@ MainScene* MainScene::getMainScene() { return sceneChild<MainScene>(kTag); }
 
 bool MainScene::isOpen() {
     const MainScene* hub = getMainScene();
-    return hub && hub->entry_ != Entry::ToArena;
+    return hub && hub->entry_ != Entry::ToArena && !AreanStartLayer::find();
 }
 
 // --- Building

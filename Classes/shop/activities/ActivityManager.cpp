@@ -1,13 +1,13 @@
 #include "Classes/shop/activities/ActivityManager.h"
 
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/SceneFlow.h"
-#include "Classes/town/maps/PublicSceneEventBoard.h"
 #include "Classes/ui/panels/CPanelBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/base/Format.h"
@@ -109,6 +109,5 @@ void ActivityManager::openByName(const std::string& name) {
     if (name != "wabaoActive") return;
     if (auto* panel = CPanelManager::getInstancePtr()->get("PanelActive")) panel->close();
     CPopUIManager::getInstancePtr()->startListen();
-    if (auto* board = PublicSceneEventBoard::create())
-        director().getRunningScene()->addChild(board, 300, PublicSceneEventBoard::kTag);
+    hooks().showTreasureHunt();
 }

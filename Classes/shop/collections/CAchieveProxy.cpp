@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/arena/AreanStartLayer.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
@@ -204,7 +203,7 @@ void CAchieveProxy::netCallbackRewardSuccess(int id) {
 bool CAchieveProxy::popAchieves() {
     const CPanelManager& panels = *CPanelManager::getInstancePtr();
     if (panels.isVisible(CPanelAchievePop::kName) || reached_.empty() || !hooks().isHubOpen() || ButtleGum::find() ||
-        AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
+        panels.isVisible(CPanelAchieve::kName))
         return false;
     reached_.pop_front();
     return true;

@@ -1,6 +1,5 @@
 #include "Classes/town/npcs/npcUILayer.h"
 
-#include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/room/SceneFlow.h"
@@ -118,5 +117,5 @@ void npcUILayer::BtnBack() {
 
 void npcUILayer::BtnGuangGuang() {
     reportNpcTouch("NPClove_14");
-    popupVisitHomeLayer::addPopupVisitHomeLayer();
+    SceneFlow::showVisits();
 }
