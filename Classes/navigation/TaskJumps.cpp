@@ -1,6 +1,7 @@
 // Where a daily task leads to.
 #include "Classes/core/Hooks.h"
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -63,7 +64,9 @@ const Hook goToTask(&Hooks::goToTask, [](int jump, bool ofCouple) {
     auto* server = GameNetDelegate::sharedDelegate();
     if (jump >= kFirstAtHome && jump <= kLastAtHome) return goHome();
     switch (jump) {
-        case kStory: server->CS_OnLine_Get_Comment_Data(COMMON_DATA_WORLD, {80005001, 80005002}); break;
+        case kStory:
+            server->CS_OnLine_Get_Comment_Data(COMMON_DATA_WORLD, {counter::kStoryRoom, counter::kStoryTask});
+            break;
         case kArena: hooks().showHub(kHubThenArena); break;
         case kShop: shopManager::getInstance()->createWithShopType(SHOP_CLOTHES); break;
         case kWorkshop:

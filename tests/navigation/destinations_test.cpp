@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Classes/core/Hooks.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -32,7 +33,7 @@ protected:
         Stage::SetUp();
         playAs("advanced");
         enterGame();
-        server.setData(commonDataManager::kCouplePartner, 20'001);
+        server.setData(counter::kPartner, 20'001);
         settle();
     }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/HomeScene/home/HomeRules.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 

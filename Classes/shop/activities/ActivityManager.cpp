@@ -3,6 +3,7 @@
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
@@ -95,8 +96,8 @@ int ActivityManager::updateDailyPowerRed() const {
 }
 
 void ActivityManager::getDailyPowerInfoFromServer() {
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_DAILY_POWER_RED,
-                                                                  {11'000'005, 11'000'006, 11'000'007});
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(
+        COMMON_DATA_DAILY_POWER_RED, {counter::kNoonPower, counter::kEveningPower, counter::kNightPower});
 }
 
 void ActivityManager::showActivityRed() const {

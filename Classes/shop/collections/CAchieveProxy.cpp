@@ -7,6 +7,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/analytics/TalkingDataXML.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Text.h"
@@ -40,7 +41,8 @@ void readProgress(int kind, Info& info) {
 
 bool Info::isReached() const {
     if (stage >= stageNum) return false;
-    return uid == kRank ? current >= 1 && current <= getTotalByIdx(stage) : current >= getTotalByIdx(stage);
+    return uid == counter::kArenaRank ? current >= 1 && current <= getTotalByIdx(stage)
+                                      : current >= getTotalByIdx(stage);
 }
 
 void CAchieveProxy::readLocalInfo() {
