@@ -8,6 +8,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/ItemDataManager.h"
 #include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -162,7 +163,7 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
     ASSERT_TRUE(tour->play(*this));
     EXPECT_FALSE(me()->getSelfInUsedCloth(false).empty()) << "the housekeeper is dressed";
     expectSameAsOnServer();
-    constexpr int kStaminaClock = commonDataManager::kPowerTime;
+    constexpr int kStaminaClock = counter::kPowerTime;
     for (auto [key, value] : PlayerState(*server.player()).commonData)
         if (key != kStaminaClock) keys_.push_back(static_cast<int>(key));
     const Portrait first = portrait();
