@@ -17,13 +17,16 @@
 #include "Classes/core/util/OneLine.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/ui/Builders.h"
+#include "Classes/ui/commonSetting.h"
+#include "Classes/ui/items/commonSettleLayer.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/scene/Scene.h"
@@ -122,7 +125,7 @@ void uiLayer::addBottomMenu() {
     };
     chatButton_ = addLockable(menu, "ui/mainUI/mainUI_chatIcon.png", {160 / 3.f, screenBottom() + 270}, [] {
         home::report("House_3");
-        NativeSceneManager::showChat("ChatPanel", "tip", 2, 1, 1);
+        SceneFlow::showChat("ChatPanel", "tip", 2, 1, 1);
     });
     chatRedPoint_ = chatButton_.addSprite(kRedPoint, {90, 90}).show(CChatProxy::getInstance()->getHasNewPrivate());
     add("ui/mainUI/mainUI_clothesIcon.png", 160 / 3.f, [this] { BtnFittingRoom(); });
@@ -196,6 +199,17 @@ void uiLayer::refreshTingYuanReadPoint() {
     gardenRedPoint_.show(home::isOwn() && TingYuanManager::getInstance()->getMatureSeedNum() >= 1);
 }
 
+// ---- Furniture to begin with
+
+void uiLayer::popupGiveSomeFurnitureTip() {
+    commonSetting::ask(this, text("initFirstRoom_context"), &uiLayer::giveSomeFurniture)->singleButtonModo();
+}
+
+void uiLayer::giveSomeFurniture() {
+    commonSettleLayer::addItems({100'585, 100'017, 100'027}, {1, 1, 1});
+    if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
+}
+
 // ---- Buttons
 
 void uiLayer::addPopularity() { server()->CS_Home_Add_Popularity(tools()->sc_nowUserID, tools()->sc_nowRoomID); }
@@ -210,7 +224,7 @@ void uiLayer::BtnFittingRoom() {
 }
 
 void uiLayer::BtnHouseKeeper() {
-    NativeSceneManager::enterHouseKeeper(HOUSEKEEPER_RETURN_HOME, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
+    SceneFlow::enterHouseKeeper(HOUSEKEEPER_RETURN_HOME, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
 }
 
 void uiLayer::BtnAddFriend() { server()->CS_Req_Add_Friend(owner_); }
@@ -218,7 +232,7 @@ void uiLayer::BtnAddFriend() { server()->CS_Req_Add_Friend(owner_); }
 void uiLayer::openTingYuanLayer() {
     home::report("House_6");
     tingyuan_HelloWorldScene::setRoom_Enter_TingYuan(true);
-    NativeSceneManager::enterGarden(owner_, 0);
+    SceneFlow::enterGarden(owner_, 0);
 }
 
 // The command finds the home in the player's state. Then that tells of the place on the screen again, unless the
@@ -233,11 +247,4 @@ void uiLayer::BtnBackToSelfRoom() {
     tools()->sc_nowRoomID = room;
 }
 
-void uiLayer::backToMainScene() {
-    if (tools()->isRoomWorld()) {
-        MusicManager::getInstance()->playEffect("home_Left.mp3", MUSICTYPE_VOICE, false);
-        home::report("House_9");
-    }
-    EXTestZoomControllerLayer::setCallBackIndex(0);
-    NativeSceneManager::enterMain();
-}
+void uiLayer::backToMainScene() { SceneFlow::leaveRoom(); }

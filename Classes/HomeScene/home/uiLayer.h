@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/HomeScene/home/HomeRules.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 
@@ -11,7 +12,7 @@ class virtualHelloWorld;
 // The controls over a home, the player's own or a visited one, and its decorate mode.
 class uiLayer : public Layer {
 public:
-    static constexpr int kTag = 103;
+    static constexpr int kTag = kRoomDisplayTag;
 
     explicit uiLayer(virtualHelloWorld* room);
     bool init() override;
@@ -26,6 +27,8 @@ public:
     void openGuangGuangLayer();                     // homes to visit
     void openMessageBoard();
     void backToMainScene();
+    void popupGiveSomeFurnitureTip();  // furniture to begin with: tells of it, and then…
+    static void giveSomeFurniture();
     void showChatBtn(bool shown) { chatButton_.show(shown); }
     void showChatRedSprite(bool shown) { chatRedPoint_.show(shown); }
 

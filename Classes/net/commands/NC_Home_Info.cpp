@@ -5,7 +5,6 @@
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Whereabouts.h"
@@ -15,14 +14,12 @@
 #include "Classes/core/util/Numbers.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
@@ -67,21 +64,13 @@ bool CS_Home_Set_Info(int room, const std::string& name, int password) {
     return BaseRequestMsg(1049, request).sendMessage();
 }
 
-static void popupGiveSomeFurnitureTip(uiLayer* hud) {
-    auto* dialog = commonSetting::ask(hud, text("initFirstRoom_context"), [] {
-        commonSettleLayer::addItems({100'585, 100'017, 100'027}, {1, 1, 1});
-        if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
-    });
-    dialog->singleButtonModo();
-}
-
 // The name was the first: the player gets some furniture to begin with.
 static void endFirstNaming(popupInputHomeName* popup) {
     popup->destoryLayer();
     constexpr int kHomeGuide = 12;
     if (!UnLockManager::getInstance()->isLockUnLocked("UnLock_Home")) return;
     if (NoviceGuideManager::getInstance()->getLocalModelCheckPoint(kHomeGuide) != 1) return;
-    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) popupGiveSomeFurnitureTip(hud);
+    if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->popupGiveSomeFurnitureTip();
 }
 
 void SC_Home_Set_Info(const homeproto::sc_home_set_info& reply) {
