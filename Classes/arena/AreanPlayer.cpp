@@ -10,7 +10,6 @@
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -123,7 +122,7 @@ void AreanPlayer::BtnChallenge(Object*) {
     if (!mayBeChallenged()) return;
     logLine("begin enter fitting");
     MyTools::GetInstance()->arriveToDress();
-    if (Scene* fittingRoom = FittingRoomScene::scene(getUserID())) director().replaceScene(fittingRoom);
+    FittingRoomScene::enter({.competitor = getUserID()});
 }
 
 void AreanPlayer::BtnFastChallenge(Object*) {

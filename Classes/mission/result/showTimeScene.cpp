@@ -276,7 +276,7 @@ void showTimeScene::playAgain(Object*) {
                                     missions().getrecordMissionType()))
         return;
     takeUpRecordedMission();
-    if (Scene* room = FittingRoomScene::scene(0)) director().replaceScene(room);
+    FittingRoomScene::enter(Occasion::ofMission());
 }
 
 void showTimeScene::playNext(Object*) {
