@@ -3,9 +3,9 @@
 #include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
@@ -122,7 +122,7 @@ void AreanPlayer::BtnChallenge(Object*) {
     if (!mayBeChallenged()) return;
     logLine("begin enter fitting");
     MyTools::GetInstance()->arriveToDress();
-    FittingRoomScene::enter({.competitor = getUserID()});
+    hooks().enterFittingRoom(getUserID());
 }
 
 void AreanPlayer::BtnFastChallenge(Object*) {

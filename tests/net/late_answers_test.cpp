@@ -1,9 +1,9 @@
 // An answer that comes when the player has gone on: nothing that is shown now changes, and the books are right.
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
-#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/ui/items/commonSettleLayer.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "demo/play/Books.h"
 #include "tests/fixtures/Stage.h"
 

@@ -8,6 +8,7 @@
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
@@ -20,8 +21,8 @@
 #include "Classes/fitting/photo/photoShare.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/MissionManager.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "engine/anim/Armature.h"
@@ -30,6 +31,10 @@
 #include "engine/scene/Scene.h"
 
 namespace {
+
+const Hook enter(&Hooks::enterFittingRoom, [](int competitor) {
+    FittingRoomScene::enter(competitor != 0 ? Occasion{.competitor = competitor} : Occasion::ofMission());
+});
 
 constexpr int kFigurePriority = -127;
 constexpr float kRightSide = 450;  // from here on touches are the menus'
@@ -173,12 +178,11 @@ void FittingRoomScene::backToTheGame() {
     if (leaves_ || isUnderWay({kHome, kCouplesHome})) return;
     const int ownSex = MyTools::getSelfSex();
     switch (wayBack_) {
-        case WayBack::Hub: return NativeSceneManager::enterMain();
-        case WayBack::Housekeeper:
-            return NativeSceneManager::enterHouseKeeper(1, MyTools::getSelfUserId(), ownSex == 1 ? 0 : 1);
+        case WayBack::Hub: return SceneFlow::enterMain();
+        case WayBack::Housekeeper: return SceneFlow::enterHouseKeeper(1, MyTools::getSelfUserId(), ownSex == 1 ? 0 : 1);
         case WayBack::Home:
             wayBack_ = WayBack::Hub;  // for the next tap, if the door stays closed
-            return NativeSceneManager::enterHouse(me().sc_nowUserID, ownSex, me().sc_nowRoomID, "", 18, 0, 0);
+            return SceneFlow::enterHouse(me().sc_nowUserID, ownSex, me().sc_nowRoomID, "", 18, 0, 0);
         case WayBack::Arena:
             searchEmenyDat::getInstance()->setChallengeEmenyId(0);
             return searchEmenyDat::getInstance()->enterAreanRoom();
@@ -316,7 +320,7 @@ void FittingRoomScene::setPaiZhaoMode(bool on) {
 void FittingRoomScene::openShopLayer() {
     constexpr int kClothesShop = 2;
     backState();
-    NativeSceneManager::showShop(kClothesShop, -1, -1);
+    SceneFlow::showShop(kClothesShop, -1, -1);
 }
 
 void FittingRoomScene::onSearch() {
