@@ -152,9 +152,4 @@ void houseKeeperScene::openNaming() {
         director().getRunningScene()->addChild(popup, 111, changeNick::kTag);
 }
 
-void houseKeeperScene::enterFittingRoom() {
-    Scene* next = FittingRoomScene::scene(0);
-    if (!next) return;
-    if (auto* figure = child<heroShowLayer>(next, FittingRoomScene::kTag)) figure->isHouseKeeper(true);
-    director().replaceScene(next);
-}
+void houseKeeperScene::enterFittingRoom() { FittingRoomScene::enter({.sex = getSex()}); }

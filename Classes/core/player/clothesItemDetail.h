@@ -13,7 +13,7 @@ public:
     void copy(const clothesItemDetail* other);  // takes over every field; null changes nothing
 
     int uniqueID = 0;
-    bool isInUse = false;
+    bool isInUse = false;  // by whoever holds the record: a wardrobe and its figure have one each
     int getTime = 0;
     int printID = 0;
     int itemID = 0;

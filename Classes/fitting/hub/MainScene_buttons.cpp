@@ -49,7 +49,7 @@ static void showPopup(Node* popup, int tag = Node::kNoTag) {
 
 void MainScene::enterFittingRoom() {
     MyTools::GetInstance()->arriveToDress();
-    if (Scene* room = FittingRoomScene::scene(0)) director().replaceScene(room);
+    FittingRoomScene::enter();
     TalkingDataManager::onMainUIEvent("MainUI_1");
 }
 
