@@ -61,6 +61,8 @@ void partnerPlays(Session& session) {
     session.push(8006, push);
 }
 
-const Samples samples{{8006, partnerPlays}};
+void givePresent(Session& session) { changeValue(session, PlayerState::kStamina, 1); }
+
+const Samples samples{{8005, givePresent}, {8006, partnerPlays}};
 
 }  // namespace
