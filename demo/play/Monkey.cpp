@@ -248,7 +248,7 @@ void Monkey::push() {
 
 // It comes up while what a tap has asked for waits, and mostly goes before the answer comes.
 void Monkey::present() {
-    constexpr int kStamina = 8005;
+    constexpr int kStamina = 8000;
     DemoServer& server = *hands_.getServer();
     server.delay(DemoServer::kAnyCommand);
     tapControl();

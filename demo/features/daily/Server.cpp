@@ -61,8 +61,6 @@ void partnerPlays(Session& session) {
     session.push(8006, push);
 }
 
-void givePresent(Session& session) { changeValue(session, PlayerState::kStamina, 1); }
-
-const Samples samples{{8005, givePresent}, {8006, partnerPlays}};
+const Samples samples{{8006, partnerPlays}};
 
 }  // namespace
