@@ -68,12 +68,9 @@ private:
     void glideTo(Point inRoom, float duration, float rate);
 
     inline static int callBackIndex_ = 0;
-    inline static int sLastWorldType = 0;  // of the root that was running when the newest was made
-    inline static int sNewWorldType = 0;
-    inline static int sWorldNum = 0;  // roots made and not yet left
 
     int worldType_ = 0;
-    bool counted_ = false;  // in sWorldNum
+    int visit_ = 0;  // to the place where the server had the player when this was made
     bool loadingBegun_ = false;
     InRoom<virtualPlayer> followed_;
 };

@@ -4,6 +4,7 @@
 #include <map>
 #include <tuple>
 
+#include "engine/base/Cause.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
@@ -158,6 +159,7 @@ static void tell(TouchDelegate* delegate, TouchDispatcher::Phase phase, const st
 
 void TouchDispatcher::dispatch(Phase phase, const std::vector<Ref<Touch>>& touches) {
     bool begins = phase == Phase::Began, ends = phase == Phase::Ended || phase == Phase::Cancelled;
+    const Cause cause(begins ? Cause::nextTouch() : Cause::latestTouch());
     if (!enabled_) {
         if (!ends) return;
         phase = Phase::Cancelled;  // who has a touch must not wait for its end
