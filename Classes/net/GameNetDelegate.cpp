@@ -48,13 +48,14 @@ bool GameNetDelegate::connectWithHost(const std::string& host, int port) {
     session->sc_nowServerPort = port;
     logLine("connect with host: %s, port: %d", host, port);
 
-    if (!CCInetAddress::isKnown(host)) {
-        if (lookup_ && lookup_->getHost() == host) return true;
-        leaveServer();
-        lookup_.emplace(host);
-        director().getScheduler().schedule(method(this, &GameNetDelegate::takeHost), 0);
-        return true;
-    }
+    if (CCInetAddress::isKnown(host))
+        connectTo(host, port);
+    else if (!lookup_ || lookup_->getHost() != host)
+        lookUp(host);
+    return true;
+}
+
+void GameNetDelegate::connectTo(const std::string& host, int port) {
     forgetHost();
     CCInetAddress address;
     address.setHost(host);
@@ -62,15 +63,25 @@ bool GameNetDelegate::connectWithHost(const std::string& host, int port) {
     if (address.getHostAddress() != getInetAddress().getHostAddress()) leaveServer();
     setInetAddress(address);
     if (!connect() && !isConnected()) startReconnecting();  // without a network an attempt can't even begin
-    return true;
 }
 
 // Neither a connection nor a request that was meant for another server may pass for this one's.
 void GameNetDelegate::leaveServer() {
     stopConnecting();
     disconnect();
+    dropUnsent();
+    underWay_.forgetAll();
+}
+
+void GameNetDelegate::dropUnsent() {
     forgetRequests();
     waiting_.clear();
+}
+
+void GameNetDelegate::lookUp(const std::string& host) {
+    leaveServer();
+    lookup_.emplace(host);
+    director().getScheduler().schedule(method(this, &GameNetDelegate::takeHost), 0);
 }
 
 void GameNetDelegate::takeHost(float) {
@@ -153,7 +164,10 @@ static PacketHead headOf(const std::string& packet) {
 
 bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& body, std::string packet) {
     if (!isConnected()) return refuseOffline(head.cmd);
-    if (head.cmd == kRelogin && underWay_.hasLost(Stake::Belongings)) return enterAnew();
+    if (head.cmd == kRelogin && underWay_.hasLost(Stake::Belongings)) {
+        dropUnsent();
+        return enterAnew();
+    }
     underWay_.sent(head.cmd, head.seq, body, packet);
     Askers::getInstance()->asked(head.seq);
     waiting_.push_back(std::move(packet));
@@ -161,7 +175,7 @@ bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& bo
     return true;
 }
 
-// From a player whom it doesn't know, or not on this line, the server refuses all but to be let in.
+// Until it knows the player, on each new line, the server refuses all but to let them in.
 void GameNetDelegate::sendWhatWaits() {
     for (std::string& packet : std::exchange(waiting_, {})) {
         const int cmd = headOf(packet).cmd;
@@ -187,10 +201,8 @@ bool GameNetDelegate::mayAskScripts(int cmd, int firstField) const {
     return !isUnderWay(cmd, {body, end});
 }
 
-// This tells all that the player has, and leads to the hub.
+// The answer tells all that the player has, and leads to the hub. The requests are numbered anew.
 bool GameNetDelegate::enterAnew() {
-    forgetRequests();
-    waiting_.clear();
     underWay_.forgetAll();
     PlaceOnServer::get() = {};
     const MyTools* session = MyTools::GetInstance();
@@ -223,6 +235,7 @@ void GameNetDelegate::loseRequests() {
     isKnown_ = false;
     std::ranges::move(takeRequests(), std::back_inserter(waiting_));
     std::erase_if(waiting_, isOnTheWay);
+    const bool wasPurseKnown = isPurseKnown();
     std::set<int> unsent;
     for (const std::string& packet : waiting_) unsent.insert(headOf(packet).seq);
     for (const auto& request : underWay_.connectionLost(unsent)) {
@@ -231,7 +244,7 @@ void GameNetDelegate::loseRequests() {
     }
     const auto questions = underWay_.questionsLost(unsent);
     waiting_.insert(waiting_.begin(), questions.begin(), questions.end());
-    if (!isPurseKnown()) lostIn_ = sceneShown();
+    if (wasPurseKnown && !isPurseKnown()) lostIn_ = sceneShown();
 }
 
 // Talk, friends, flowers and the like leave the player free to go on.
@@ -241,7 +254,7 @@ static bool playerWaitsFor(int cmd) {
 }
 
 void GameNetDelegate::watchRequests(float) {
-    if (isConnected() && isWaitingInVain()) return close();
+    if (isConnected()) giveUpWaiting();
     showWaiting();
     askForPurse();
 }
@@ -249,17 +262,16 @@ void GameNetDelegate::watchRequests(float) {
 // What is waited for in vain counts as lost: on a new line the server tells how things stand. A line on which nothing
 // at all has come since is dead, though nobody has closed it. The next one is given more time, or a slow one would be
 // closed again and again; and while a packet is coming in, there is a line.
-bool GameNetDelegate::isWaitingInVain() {
+void GameNetDelegate::giveUpWaiting() {
     const float patience = std::clamp(2 * lineDelay_, kLongPatience, kMostPatience);
-    if (static_cast<float>(platform().monotonicMicroseconds() - partAt_) < patience * 1'000'000) return false;
+    if (static_cast<float>(platform().monotonicMicroseconds() - partAt_) < patience * 1'000'000) return;
     for (const auto& request : underWay_.olderThan(patience)) {
         if (playerWaitsFor(request.cmd) || heardAt_ < request.sentAt) {
             lineDelay_ = patience;
-            return true;
+            return close();
         }
         underWay_.answered(request.cmd, request.seq);
     }
-    return false;
 }
 
 // Unless a dialog is waiting for the player.
@@ -338,6 +350,7 @@ void GameNetDelegate::restartGamePassivity() {
     closeQuestion();
     stopReconnecting();
     forgetHost();
+    dropUnsent();
     underWay_ = {};
     PlaceOnServer::get() = {};
     MyTools* session = MyTools::GetInstance();
@@ -346,8 +359,6 @@ void GameNetDelegate::restartGamePassivity() {
     specialVerifyStep = 0;
     session->sc_nowServer = 0;
     cleanMessageStore();
-    forgetRequests();
-    waiting_.clear();
     session->delSingles();
     callScripts("game:sendNotification(Notification.GoTo, goto.login)");
 }

@@ -30,7 +30,7 @@ class GameNetDelegate : public CCNetDelegate,
 public:
     static GameNetDelegate* sharedDelegate();
 
-    // --- Connecting. Nobody waits for the name service: both answer true, and a toast tells when it doesn't know the
+    // --- Connecting. Both answer true, since nobody waits for the name service: a toast tells if it doesn't know the
     // host.
     bool connectWithHost(const std::string& host, int port);
     bool connectWithIPAndPort(const std::string& ip, int port,
@@ -73,8 +73,8 @@ public:
     // False from when an answer about a little gold was lost until the next visit to the hub, where the server is
     // asked.
     bool isPurseKnown() const { return underWay_.isPurseKnown(); }
-    void askForLostFriends();
-    static void tellReconnecting();  // why nothing happens
+    void askForLostFriends();        // if an answer that changed their list was lost
+    static void tellReconnecting();  // to whoever wants something without a line
     // Ahead of a script command that sends a request with this first field: the scripts always send theirs.
     bool mayAskScripts(int cmd, int firstField) const;
     // What the reply at hand answers: for handlers, where the reply itself doesn't tell.
@@ -243,7 +243,10 @@ public:
     bool CS_get_reward_npc_love(int npc, int item);
 
 private:
+    void connectTo(const std::string& host, int port);
     void leaveServer();
+    void dropUnsent();
+    void lookUp(const std::string& host);
     void takeHost(float);
     void forgetHost();
     void startReconnecting();
@@ -257,7 +260,7 @@ private:
     void sendWhatWaits();
     void noteWelcome(const PacketHead& head);
     void watchRequests(float);
-    bool isWaitingInVain();
+    void giveUpWaiting();
     void showWaiting();
 
     void handleMessage(std::string& packet);
