@@ -54,7 +54,7 @@ public:
     }
     bool ccTouchBegan(Touch* touch) override {
         const bool rests = Layer::ccTouchBegan(touch);
-        if (rests && !server()->isConnected()) tipS::createWithXml("net_reconnecting");
+        if (rests && !server()->isConnected()) GameNetDelegate::tellReconnecting();
         return rests;
     }
 };

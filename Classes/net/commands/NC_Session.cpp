@@ -114,9 +114,11 @@ bool CS_Relogin(int userId) {
 }
 
 void SC_Relogin(const onlineproto::cs_relogin&) {
-    GameNetDelegate::sharedDelegate()->resetReconnecting();
+    auto* client = GameNetDelegate::sharedDelegate();
+    client->resetReconnecting();
     netLoadingLayer::destoryNetLoadingLayer();
     PlaceOnServer::get().tellAnew();
+    client->askForLostFriends();
     story::reportIfFurther();  // the last report may have gone with the old line
 }
 
