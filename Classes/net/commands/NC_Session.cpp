@@ -117,7 +117,7 @@ void SC_Relogin(const onlineproto::cs_relogin&) {
     GameNetDelegate::sharedDelegate()->resetReconnecting();
     netLoadingLayer::destoryNetLoadingLayer();
     PlaceOnServer::get().tellAnew();
-    story::reportIfFurther();  // the last report may have gone with the old line
+    story::reportAgain();  // the last report may have gone with the old line
 }
 
 }  // namespace NC_Relogin
