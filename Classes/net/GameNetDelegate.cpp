@@ -18,6 +18,7 @@
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
@@ -104,9 +105,10 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
     startReconnecting();
 }
 
-// Whoever wants something while the line is down sees why nothing happens.
+// Whoever wants something while the line is down sees why nothing happens: by a tap, or where much is at stake.
 static bool refuseOffline(int cmd) {
-    if (NC_Notification::getRule(cmd).stake >= Stake::Once) tipS::createWithXml("net_reconnecting");
+    if (isAnsweringTouch() || NC_Notification::getRule(cmd).stake >= Stake::Once)
+        tipS::createWithXml("net_reconnecting");
     return false;
 }
 
