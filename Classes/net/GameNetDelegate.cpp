@@ -20,6 +20,7 @@
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
@@ -151,8 +152,9 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
 
 void GameNetDelegate::tellReconnecting() { tipS::create("正在重新连接，请稍候"); }
 
+// Whoever wants something while the line is down sees why nothing happens: by a tap, or where much is at stake.
 static bool refuseOffline(int cmd) {
-    if (NC_Notification::getRule(cmd).stake >= Stake::Once) GameNetDelegate::tellReconnecting();
+    if (isAnsweringTouch() || NC_Notification::getRule(cmd).stake >= Stake::Once) GameNetDelegate::tellReconnecting();
     return false;
 }
 

@@ -345,6 +345,7 @@ TEST_F(AtHome, TheLockIsAsTheServerHasItAndOutlivesANewName) {
     lock();
     server.behave(1049);
     play(1);
+    tapOutside();
     lock();  // which is off as yet
     EXPECT_EQ(kept(1).password, 1234u);
     act({"房间", "iconUI_setIcon", "room1"});
@@ -391,6 +392,25 @@ TEST_F(AtHome, ARoomForSaleNamesItsOwnFlower) {
     me()->flowerRoomName = "玫瑰";  // which the flower house has shown last
     open("home-room-buy");
     EXPECT_TRUE(find("开放后可以种植郁金香花卉"));
+}
+
+TEST_F(AtHome, ARoomsNameStaysUntilTheServerHasIt) {
+    open("room");
+    for (auto [way, name] :
+         {std::pair("tap homeUI_shezhi", "客厅"), {"tap 房间; tap iconUI_setIcon; tap room1", "新家"}}) {
+        steps(way);
+        fillIn("EditBox", name);
+        server.hangUp();
+        playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+        forgetToast();
+        tap("确定");
+        EXPECT_EQ(lastToast(), "正在重新连接，请稍候");
+        playUntil([] { return GameNetDelegate::sharedDelegate()->isConnected(); }, "the next line");
+        settle();
+        act({"确定"});
+        EXPECT_TRUE(kept(1).name.ends_with(name));
+        EXPECT_FALSE(find("确定"));
+    }
 }
 
 TEST_F(AtHome, APopupWhoseRequestDoesNotGoOutStays) {

@@ -3,6 +3,7 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "tests/fixtures/Stage.h"
@@ -76,6 +77,39 @@ TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
     hub()->enterHouseKeeperRoom();
     EXPECT_EQ(me()->fittingRoomSex, 0) << "the housekeeper of a girl";
     EXPECT_EQ(me()->fittingRoomWorld, 0);
+}
+
+TEST_F(Hub, WithoutALineItsButtonsLeadOnOrSayWhyNot) {
+    playAs("advanced");
+    auto* client = GameNetDelegate::sharedDelegate();
+    auto tapOffline = [&](const std::function<void()>& press) {
+        playUntil([&] { return client->isConnected(); }, "a line");
+        settle();
+        server.hangUp();
+        playUntil([&] { return !client->isConnected(); }, "the end of the line");
+        forgetToast();
+        press();
+        frames(3);
+        EXPECT_TRUE(!lastToast().empty() || !hub() || director().getRunningScene()->getChildrenCount() > 1);
+    };
+    enterGame();
+    for (std::size_t i = 0; i < buttons().size(); ++i) {
+        SCOPED_TRACE(i);
+        if (buttons()[i]->isShown()) tapOffline([&] { tap(buttons()[i]); });
+        playUntil([&] { return client->isConnected(); }, "a line");
+        enterGame();
+    }
+    for (const char* button : {"achieve", "like", "cpTXT", "arena", "skill", "rank"}) {
+        SCOPED_TRACE(button);
+        tap("mainUI_leftOutBG");
+        settle();
+        tapOffline([&] { tap(format("mainUI_%sIcon", button)); });
+        playUntil([&] { return client->isConnected(); }, "a line");
+        enterGame();
+    }
+    open("settings");
+    tapOffline([&] { tap("退出登录"); });
+    EXPECT_NE(lastToast(), "");
 }
 
 TEST_F(Hub, RewardsThatWaitShowOnItsButtons) {

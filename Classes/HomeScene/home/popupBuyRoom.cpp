@@ -76,9 +76,7 @@ void popupBuyRoom::setDefaultRoom(bool isDefault) {
 
 void popupBuyRoom::saveSettings() {
     logLine("保存房间名字和默认房间设置");
-    if (!server()->CS_Home_Set_Info(room_, name_, password_)) return;
-    if (isDefaultRoom_) server()->CS_Set_Default_Room(room_);
-    close();
+    if (server()->CS_Home_Set_Info(room_, name_, password_) && isDefaultRoom_) server()->CS_Set_Default_Room(room_);
 }
 
 void popupBuyRoom::showBuyView() {

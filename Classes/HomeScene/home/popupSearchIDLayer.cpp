@@ -161,7 +161,7 @@ void popupSearchIDLayer::BtnEnsureSearch() {
     if (kind_ == PASSWORDTYPE_OWN_ROOM) return saveOwnRoom(passwordOpen_ ? number : 0);
     if (takesPassword() ? digits_.size() != kPasswordLength : digits_.empty()) return;
 
-    close();
+    if (GameNetDelegate::sharedDelegate()->isConnected()) close();  // or the number can be sent later
     if (kind_ == PASSWORDTYPE_SEARCH_HOME) {
         home::enter(number, kFirstRoom);
     } else if (kind_ == PASSWORDTYPE_LOCKED_ROOM) {
@@ -179,7 +179,7 @@ void popupSearchIDLayer::saveOwnRoom(int password) {
         tipS::create("请输入密码");
         return;
     }
-    if (GameNetDelegate::sharedDelegate()->CS_Home_Set_Info(roomToSet(), roomNameText_, password)) close();
+    GameNetDelegate::sharedDelegate()->CS_Home_Set_Info(roomToSet(), roomNameText_, password);
 }
 
 void popupSearchIDLayer::storeLock(int room, bool on) {

@@ -12,7 +12,7 @@ enum PASSWORDTYPE : int {
     PASSWORDTYPE_SEARCH_PLAYER = 4,  // a player's id: their profile
 };
 
-// The number pad.
+// The number pad. The server's reply closes it when it has set the player's own room.
 class popupSearchIDLayer : public Popup<popupSearchIDLayer>, private EditBoxDelegate {
 public:
     static constexpr Place kPlace{.tag = 118, .z = 400, .priority = -484};

@@ -64,7 +64,9 @@ void MainScene::enterMyRoom() {
     TalkingDataManager::onMainUIEvent("MainUI_8");
 }
 
+// The scripts ask how far the story is, and go on from there.
 void MainScene::enterStoryMissionRoom() {
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1007, COMMON_DATA_WORLD)) return;
     if (MissionManager::getInstance()->getCurrentWorld(GATE_TYPE_COMMON) >= 1) story::startOver();
     MissionManager::getInstance()->setGateType(GATE_TYPE_COMMON);
     SelectMissionLayer::resetRecordData();

@@ -119,7 +119,7 @@ void SC_Relogin(const onlineproto::cs_relogin&) {
     netLoadingLayer::destoryNetLoadingLayer();
     PlaceOnServer::get().tellAnew();
     client->askForLostFriends();
-    story::reportIfFurther();  // the last report may have gone with the old line
+    story::reportAgain();  // the last report may have gone with the old line
 }
 
 }  // namespace NC_Relogin
