@@ -39,6 +39,7 @@
 constexpr int kPopupOrder = 100;
 constexpr int kActivitiesTag = 1310;
 constexpr int kHomeEntry = 18;
+constexpr int kHousekeeperWasNamed = 71'001'204;
 const std::vector<int> kSignKeys = {70'000'028, 70'000'031, 11'000'004};
 
 static void showPopup(Node* popup, int tag = Node::kNoTag) {
@@ -55,6 +56,8 @@ void MainScene::enterFittingRoom() {
 
 void MainScene::enterHouseKeeperRoom() {
     MyTools::GetInstance()->arriveToDress(MyTools::getSelfUserId(), MyTools::getSelfSex() == 1 ? 0 : 1);
+    // Scripts may wait for the answer.
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {kHousekeeperWasNamed});
     callScripts("smgr:changeScene({{...}})", "HouseKeeperScene", "scene", 1);
     TalkingDataManager::onMainUIEvent("MainUI_7");
 }
