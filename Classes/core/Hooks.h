@@ -53,6 +53,7 @@ struct Hooks {
     Call<void()> hideItemCard;
     Call<void()> itemWasHeld;
     Call<void(int itemId)> showItemSources;
+    Call<void()> showDecomposing;  // where the workshop is open
 
     Call<void(int itemId)> offerToBuy;  // gold or diamonds
     Call<void(int privilege)> offerMoreUses;

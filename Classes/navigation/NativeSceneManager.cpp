@@ -43,6 +43,10 @@ void NativeSceneManager::upDataNum() { notifyScripts("UpdataNum", ""); }
 void NativeSceneManager::removeReward(int id, float x, float y) { notifyScripts("RemoveItem", id, x, y); }
 void NativeSceneManager::updataActivityPoint(bool shown) { notifyScripts("UpdataRead", "Activity", shown ? 1 : 0); }
 
+void NativeSceneManager::popWindow(const std::string& view, const ScriptValue& argument) {
+    showScriptView(view, argument);
+}
+
 void NativeSceneManager::showChat(const std::string& view, const std::string& text, int a, int b, int c) {
     logLine("显示界面smgr:showView(%s,%s,%d,%d,%d)", lua::quote(view), lua::quote(text), a, b, c);
     showScriptView(view, text, a, b, c);

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/script/ScriptEngine.h"
+
 // The scripts own the flow of scenes. Native screens ask them here for others, and scripts come here to enter the
 // native ones.
 class NativeSceneManager {
@@ -14,6 +16,7 @@ public:
     static void upDataNum();
     static void removeReward(int id, float x, float y);
     static void updataActivityPoint(bool shown);  // the red point on the activities
+    static void popWindow(const std::string& view, const ScriptValue& argument);
     static void showChat(const std::string& view, const std::string& text, int a, int b, int c);
     static void showShop(int shop, int page = -1, int item = 0);  // −1 and 0: none
 
