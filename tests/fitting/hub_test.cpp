@@ -6,6 +6,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
+#include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -77,6 +78,9 @@ TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
     hub()->enterHouseKeeperRoom();
     EXPECT_EQ(me()->fittingRoomSex, 0) << "the housekeeper of a girl";
     EXPECT_EQ(me()->fittingRoomWorld, 0);
+    settle();
+    const auto asked = server.last<onlineproto::cs_get_common_data>(1007);
+    EXPECT_EQ(asked.data_keys_size() ? asked.data_keys(0) : 0, 71'001'204) << "scripts may wait for the answer";
 }
 
 TEST_F(Hub, WithoutALineItsButtonsLeadOnOrSayWhyNot) {

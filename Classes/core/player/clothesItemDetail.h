@@ -23,6 +23,7 @@ public:
     int itemSubType = 0;
     int star = 0;
     int sex = 0;  // 0 boy, 1 girl, 2 both
+    bool suits(int wearer) const { return sex == 2 || sex == wearer; }
     std::string discription;
     int buyType = 0, buyPrice = 0, sellPrice = 0, quantity = 0;
     int unlockLevel = 0, unlockChapter = 0, unlockMission = 0, unlockDifficulty = 0;

@@ -55,6 +55,9 @@ void MainScene::enterFittingRoom() {
 
 void MainScene::enterHouseKeeperRoom() {
     MyTools::GetInstance()->arriveToDress(MyTools::getSelfUserId(), MyTools::getSelfSex() == 1 ? 0 : 1);
+    // Scripts may wait for the answer.
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR,
+                                                                  {counter::kHousekeeperNamed});
     callScripts("smgr:changeScene({{...}})", "HouseKeeperScene", "scene", 1);
     TalkingDataManager::onMainUIEvent("MainUI_7");
 }

@@ -1,7 +1,6 @@
 #include "Classes/social/couples/CPSearch_new.h"
 
 #include "Classes/core/player/MyTools.h"
-#include "Classes/core/player/commonDataManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/ProfileParts.h"
 
@@ -64,7 +63,7 @@ void CPSearch_new::BtnAccurateSearch() {
     if (!sought) return;
     auto* client = GameNetDelegate::sharedDelegate();
     if (byId_)
-        client->CS_Get_Player_Common_Data(sought->userId, {commonDataManager::kCouplePartner}, 0);
+        client->CS_Get_Player_Common_Data(sought->userId, {counter::kPartner}, 0);
     else
         client->CS_Get_Userid_By_Nick(sought->nick, kWhetherSingle);
 }
