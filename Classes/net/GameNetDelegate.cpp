@@ -218,12 +218,12 @@ static unsigned sceneShown() {
     return scene ? scene->getId() : 0;
 }
 
-// When the player has just come to the hub, entering anew takes them away from nothing.
+// Who has just come to the hub isn't taken away from anything.
 void GameNetDelegate::askForPurse() {
     if (isPurseKnown() || !isKnown_ || underWay_.hasAny()) return;
     if (!hooks().isHubOpen() || sceneShown() == lostIn_) return;
     lostIn_ = sceneShown();  // after a refusal the next visit is early enough
-    enterAnew();
+    if (enterAnew()) unasked_.insert(sequence_);
 }
 
 // On a new line the server is told where the player is then, and not where they were going.

@@ -6,7 +6,9 @@
 #include <string>
 #include <vector>
 
-// What is at stake while a request waits for its answer.
+// What is at stake while a request waits for its answer. When that is lost, the server has to tell how things stand:
+// after Belongings by a new login, at once; after Gold and Fee that can wait until the player comes to the hub, where
+// it leads; after Friends their list is enough.
 enum class Stake {
     Nothing,     // it may be repeated
     Answer,      // it may, but until the answer the player is on the way: out of a place, or into the game
@@ -17,9 +19,6 @@ enum class Stake {
     WayIn,       // it leads into a place that others share: the player is on one such way at a time
     Belongings,  // it pays or gives
 };
-
-// When an answer is lost, the server has to tell how things stand. After Belongings only a new login does, at once;
-// after Gold and Fee it can wait until the player comes to the hub, where it leads; after Friends their list is enough.
 
 // The requests that have gone out and wait for their answer, whoever has sent them: the player's controls or the
 // scripts. The packet path alone tells what happens to them. What is at stake stands in the command's row: see

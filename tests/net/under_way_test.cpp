@@ -441,10 +441,12 @@ TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
         EXPECT_TRUE(find("uiLayer")) << "it costs nobody their place";
         EXPECT_EQ(server.received(1000), entered);
         server.refuse(1000);
+        forgetToast();
         NativeSceneManager::enterMain();
         playUntil([&] { return server.received(1000) > entered; }, "the question what the player has");
         play(5);
         EXPECT_EQ(server.received(1000), ++entered) << "after a refusal the next visit is early enough";
+        EXPECT_EQ(lastToast(), "") << "and it is no news";
         server.behave(1000);
         open("room");
         NativeSceneManager::enterMain();
