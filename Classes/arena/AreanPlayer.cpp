@@ -3,9 +3,9 @@
 #include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
@@ -123,7 +123,7 @@ void AreanPlayer::BtnChallenge(Object*) {
     if (!mayBeChallenged()) return;
     logLine("begin enter fitting");
     MyTools::GetInstance()->arriveToDress();
-    if (Scene* fittingRoom = FittingRoomScene::scene(getUserID())) director().replaceScene(fittingRoom);
+    hooks().enterFittingRoom(getUserID());
 }
 
 void AreanPlayer::BtnFastChallenge(Object*) {

@@ -7,7 +7,7 @@
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/shop/stores/shopManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Action.h"
@@ -38,7 +38,7 @@ bool AreanStartLayer::init() {
     root_[kBack].onTap([this] {
         close();
         logLine("---------------------切换场景 MainScene");
-        NativeSceneManager::enterMain();
+        SceneFlow::enterMain();
     });
     root_[kRanking].onTap([] {
         reportArenaTouch(2);

@@ -4,7 +4,6 @@
 #include <numeric>
 
 #include "Classes/arena/ArenaWidgets.h"
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/Hooks.h"
@@ -17,6 +16,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "engine/anim/Armature.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Action.h"

@@ -6,14 +6,13 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/scene/Action.h"
 
 namespace {
 
 constexpr Point kPanelPlace{320, 668};
-constexpr int kCrystalItem = 500'001;
 
 searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
 Action* later(float seconds, Action* action) { return act::sequence({act::delay(seconds), action}); }
@@ -106,7 +105,7 @@ void showArenaPKScene::showComment2() {
 void showArenaPKScene::showGiftInfo() {
     removeChildByTag(kLevelTag);
     std::vector<int> ids = giftIds_, counts(ids.size(), 1);
-    for (auto [id, count] : {std::pair<int, int>(kGoldItem, gold_), std::pair(kCrystalItem, crystals_)}) {
+    for (auto [id, count] : {std::pair<int, int>(kGoldItem, gold_), std::pair(kArenaToken, crystals_)}) {
         if (count < 1) continue;
         ids.push_back(id);
         counts.push_back(count);

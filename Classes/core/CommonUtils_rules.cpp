@@ -15,7 +15,6 @@
 bool CommonUtils::isCostEnough(int itemId, int amount) { return MyTools::GetInstance()->getItemNum(itemId) >= amount; }
 
 bool CommonUtils::isCostEnoughAddBuyNode(int itemId, int amount, bool showHint) {
-    constexpr int kArenaToken = 500001;
     if (isCostEnough(itemId, amount)) return true;
     if (!showHint) return false;
     if (itemId == kArenaToken) {

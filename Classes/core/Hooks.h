@@ -19,6 +19,13 @@ struct LoadingRequest {
     std::string tip;
 };
 
+// A place where an item can be had.
+struct JumpInfo {
+    int itemId = 0;
+    int type = 0;                            // see JumpManager::jump()
+    int param1 = 0, param2 = 0, param3 = 0;  // of a mission: gate, number, type + 1
+};
+
 enum class PlayerValue { Power, Money, Diamond, Level, Nick };
 
 // Services, widgets and the network stand below the features and include none of them. What they need from a feature,
@@ -52,7 +59,12 @@ struct Hooks {
     Call<void(int itemId)> showItemCard;  // while a finger holds the item
     Call<void()> hideItemCard;
     Call<void()> itemWasHeld;
-    Call<void(int itemId)> showItemSources;
+    Call<bool(const JumpInfo&, int parameter)> goToSource;  // the item table's parameter; whether it leads there
+    Call<void(int jump, bool ofCouple)> goToTask;           // the daily task's MISSION_EVENT::jumpKind
+    Call<void(int room, int task)> goToStory;
+    Call<void(bool passed)> backToStory;          // from a mission
+    Call<void(int competitor)> enterFittingRoom;  // for a duel; with 0 for the mission that was taken up
+    Call<void()> showDailyTasks, showTreasureHunt;
 
     Call<void(int itemId)> offerToBuy;  // gold or diamonds
     Call<void(int privilege)> offerMoreUses;
@@ -64,6 +76,7 @@ struct Hooks {
     Call<void(Node* figure, const std::vector<int>& clothIds)> dressStoryFigure;
     Call<bool(int gate, int mission, int type)> isMissionPassed;
     Call<std::optional<std::string>(int gate, int mission, int type)> missionName;  // nothing: no such mission
+    Call<int(int gate, int mission, int type)> triesBought;                         // today, of a hard one
     Call<int()> coupleLevel;
 
     Call<std::string(int titleId)> titlePicture;  // "" where there is none
@@ -74,6 +87,7 @@ struct Hooks {
 
 Hooks& hooks();
 void claimHook(const void* hook, const std::source_location& owner);
+std::vector<std::size_t> hooksWithoutOwner();  // by their place in the record, from 1
 
 class Hook {
 public:

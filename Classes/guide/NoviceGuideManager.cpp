@@ -6,6 +6,7 @@
 
 #include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/guide/GuideLayers.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr int kCheckPointKey = 80'000'001, kModels = 200, kModelDone = 2, kAskedWithTheModels = 70'000'016;
+constexpr int kModels = 200, kModelDone = 2;
 constexpr int kGuideOrder = 99'999, kUnlockTipTag = 188;
 constexpr float kHandChanges = 1.01f;  // just after a step guide has shown its own
 
@@ -39,21 +40,21 @@ const Hook reportHolding(&Hooks::itemWasHeld, [] {
 // ---- Progress
 
 int NoviceGuideManager::getLocalCheckPoint() const {
-    return commonDataManager::getInstance()->getCommonDataValue(kCheckPointKey);
+    return commonDataManager::getInstance()->getCommonDataValue(counter::kGuideCheckPoint);
 }
 
 void NoviceGuideManager::getCheckPoint() {
-    server().CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {kCheckPointKey});
+    server().CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {counter::kGuideCheckPoint});
 }
 
 void NoviceGuideManager::setCheckPoint(int checkPoint) {
-    server().CS_Online_Set_Comment_Data({{kCheckPointKey, checkPoint}});
+    server().CS_Online_Set_Comment_Data({{counter::kGuideCheckPoint, checkPoint}});
 }
 
 void NoviceGuideManager::getAllModelCheckPoint() {
     std::vector<int> keys;
     for (int model = 0; model < kModels; ++model) keys.push_back(kFirstModel + model);
-    keys.push_back(kAskedWithTheModels);
+    keys.push_back(counter::kAccountFlags);
     server().CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, keys);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -113,7 +114,7 @@ void SystemSettingLayer::BtnAccountExit() {
 }
 
 void SystemSettingLayer::BtnBindPhone() {
-    constexpr int kPhoneIsBound = 80'000'215;
     writeLog("SystemSettingLayer...");
-    if (commonDataManager::getInstance()->getCommonDataValue(kPhoneIsBound) >= 1) tipS::create(text("HaveBindPhone"));
+    if (commonDataManager::getInstance()->getCommonDataValue(counter::kPhoneIsBound) >= 1)
+        tipS::create(text("HaveBindPhone"));
 }

@@ -5,6 +5,7 @@
 
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/Lookup.h"
@@ -56,12 +57,12 @@ MissionManager::~MissionManager() {
 void MissionManager::readXML() {
     if (loaded_) return;
     resetAllMissionValue();
-    setFinBigLVl(70000000);
-    setFinMainLvl(70000001);
-    setFinBranchLvl(70000002);
-    setFaerieBigLVl(70000013);
-    setFaerieMainLvl(70000014);
-    setFaerieBranchLvl(70000015);
+    setFinBigLVl(counter::kPassedGate);
+    setFinMainLvl(counter::kPassedMain);
+    setFinBranchLvl(counter::kPassedBranch);
+    setFaerieBigLVl(counter::kPassedHardGate);
+    setFaerieMainLvl(counter::kPassedHardMain);
+    setFaerieBranchLvl(counter::kPassedHardBranch);
     openKeys_ = throughKeys();
     for (const auto& gate : readMissionTable("table/levels.xml")) {
         gates_[gate->worldID] = gate;

@@ -16,6 +16,10 @@ const Hook missionPassed(&Hooks::isMissionPassed, [](int gate, int mission, int 
     return MissionManager::getInstance()->isThroughMission(gate, mission, type);
 });
 
+const Hook triesBought(&Hooks::triesBought, [](int gate, int mission, int type) {
+    return MissionManager::getInstance()->getFaerieBuyTime(gate, mission, type);
+});
+
 const AfterLogin fetch(LoginStep::MissionManager, [] { MissionManager::getInstance()->sendAllMissionKeyToServer(); });
 
 const OnCommonData gateValues(COMMON_DATA_BIG_GATE_INFO, [] {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/core/player/MissionScores.h"
 #include "engine/base/Object.h"
 
 // The records of "table/levels.xml". They hold no progress: a field that is called a key names the common data in
@@ -11,8 +12,6 @@
 
 enum eMissionType { MAIN_MISSION_TYPE = 0, BRANCH_MISSION_TYPE = 1, MISSION_TYPE_MAX = 2 };
 enum GATETYPE { GATE_TYPE_COMMON = 1, GATE_TYPE_FAERIE = 2 };
-
-constexpr int kHardGateOffset = 1000;
 
 struct MissionInfo : Object {
     int ID = 0;

@@ -2,19 +2,18 @@
 
 #include <algorithm>
 
+#include "Classes/core/Hooks.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/mission/BigGateSelectLayer.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/showSuitOrStarWarn.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/CBuyProxy.h"
-#include "Classes/story/StoryProgress.h"
-#include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/ui/tipS.h"
 #include "engine/io/Files.h"
 
@@ -299,12 +298,10 @@ void SelectMissionLayer::playBtnClick(const MissionInfo& mission) {
     if (!hasStaminaFor(mission)) return;
     g_SelectWorldId = gate_;
     g_selectMissionId = mission.ID;
-    story::moveTo({mission.gotoWorldId, mission.gotoMissId});
     missions().setGateType(MissionManager::isFaerieGate(gate_) ? GATE_TYPE_FAERIE : GATE_TYPE_COMMON);
     me().isChangeBack = false;
     me().arrive({.fittingRoomWorld = gate_, .fittingRoomMission = mission.ID, .sc_nowUserID = kNpcOwner});
-    story::reportIfFurther();
-    ZoomControllerLayer::enterMissionRoom(0, false);
+    hooks().goToStory(mission.gotoWorldId, mission.gotoMissId);
 }
 
 void SelectMissionLayer::sweep(const MissionInfo& mission, int runs) {

@@ -2,17 +2,18 @@
 
 #include <algorithm>
 
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
-#include "Classes/fitting/dressing/FittingRoomScene.h"
-#include "Classes/fitting/workshop/clothGetTips.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/CBuyProxy.h"
+#include "Classes/ui/items/clothGetTips.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Values.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ constexpr const char* kUnlockAnimation = "animation/fufeituijianjiesuo/fufeituij
 
 MyTools& me() { return *MyTools::GetInstance(); }
 bool isHardMission() { return MissionManager::isFaerieGate(me().fittingRoomWorld); }
-bool canPutOn(int clothId) { return FittingRoomScene::getFittingRoomScene() && me().haveItem(clothId); }
+bool canPutOn(int clothId) { return sceneChild(kFittingRoomTag) && me().haveItem(clothId); }
 
 const MissionTotalInfo* missionWith(int gate, int mission, int type) {
     return MissionManager::getInstance()->getMissionInfoByID(

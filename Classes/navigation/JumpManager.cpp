@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <string>
 
-#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/tables/XMLParser.h"

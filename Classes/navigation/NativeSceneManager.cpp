@@ -4,12 +4,12 @@
 #include "Classes/arena/EquipSkillLayer.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SelectMissionLayer.h"
@@ -35,23 +35,6 @@ void addPopup(Node* popup, int tag = Node::kNoTag) {
 
 }  // namespace
 
-void NativeSceneManager::changeScene(const std::string& name) { notifyScripts("ChangeScene", name); }
-void NativeSceneManager::upDataDig() { notifyScripts("UpdataDig", ""); }
-void NativeSceneManager::showPublicUI() { notifyScripts("ShowPublicUI", ""); }
-void NativeSceneManager::upDataNum() { notifyScripts("UpdataNum", ""); }
-
-void NativeSceneManager::removeReward(int id, float x, float y) { notifyScripts("RemoveItem", id, x, y); }
-void NativeSceneManager::updataActivityPoint(bool shown) { notifyScripts("UpdataRead", "Activity", shown ? 1 : 0); }
-
-void NativeSceneManager::showChat(const std::string& view, const std::string& text, int a, int b, int c) {
-    logLine("显示界面smgr:showView(%s,%s,%d,%d,%d)", lua::quote(view), lua::quote(text), a, b, c);
-    showScriptView(view, text, a, b, c);
-}
-
-void NativeSceneManager::showShop(int shop, int page, int item) {
-    showScriptView("Shop", "popWindow", shop, page < 0 ? ScriptValue() : page, item < 1 ? ScriptValue() : item);
-}
-
 void NativeSceneManager::enterStory(int world, int mission) {
     MyTools* tools = MyTools::GetInstance();
     auto* missions = MissionManager::getInstance();
@@ -64,17 +47,6 @@ void NativeSceneManager::enterStory(int world, int mission) {
     ZoomControllerLayer::enterMissionRoom(0, false);
     SelectMissionLayer::resetRecordData();
     TalkingDataManager::onMainUIEvent("MainUI_10");
-}
-
-void NativeSceneManager::enterHouseKeeper(int backTo, int userId, int sex) {
-    TalkingDataManager::onHouseEvent("House_5");
-    MyTools::GetInstance()->arriveToDress(userId, sex);
-    notifyScripts("ChangeScene", "HouseKeeperScene", backTo);
-}
-
-void NativeSceneManager::enterHouse(int userId, int, int roomId, const std::string& name, int a, int b, int c) {
-    EXTestZoomControllerLayer::enterRoom(userId, roomId, name, a, b, c);
-    TalkingDataManager::onMainUIEvent("MainUI_8");
 }
 
 void NativeSceneManager::enterFittingRoom(int userId, int sex, int gate, int mission, int kind) {
@@ -93,8 +65,6 @@ void NativeSceneManager::enterPublic() {
     PublicSceneEntry::checkToCreate();
     TalkingDataManager::onMainUIEvent("MainUI_12");
 }
-
-void NativeSceneManager::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
 
 void NativeSceneManager::showVisit() {
     if (!popupVisitHomeLayer::getPopupVisitHomeLayer())

@@ -2,6 +2,7 @@
 
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -17,9 +18,9 @@ constexpr float kLoginSeconds = 30;  // logging in may take its time
 
 // After the tour, a forced guide lasts until the server has stored it.
 static bool isBeingGuided() {
-    constexpr int kCheckPoint = 80'000'001, kTourOver = 12;
+    constexpr int kTourOver = 12;
     if (sceneChild<Node>(kGuideOverlayTag)) return true;
-    return commonDataManager::getInstance()->getCommonDataValue(kCheckPoint) >= kTourOver &&
+    return commonDataManager::getInstance()->getCommonDataValue(counter::kGuideCheckPoint) >= kTourOver &&
            MyTools::GetInstance()->savingGuide;
 }
 

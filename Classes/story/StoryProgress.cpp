@@ -3,18 +3,17 @@
 #include <algorithm>
 
 #include "Classes/core/LoginSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/net/GameNetDelegate.h"
 
 namespace {
 
-constexpr int kRoomKey = 80'005'001, kTaskKey = 80'005'002, kSkipMarkKey = 80'005'003;  // of the common data
-
 MyTools& me() { return *MyTools::GetInstance(); }
 GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
 int heldByServer(int key) { return commonDataManager::getInstance()->getCommonDataValue(key); }
-story::Position getHeld() { return {heldByServer(kRoomKey), heldByServer(kTaskKey)}; }
+story::Position getHeld() { return {heldByServer(counter::kStoryRoom), heldByServer(counter::kStoryTask)}; }
 
 void setFurthest(story::Position furthest) {
     me().newRecordWorld = furthest.room;
@@ -22,7 +21,8 @@ void setFurthest(story::Position furthest) {
 }
 
 const AfterLogin fetch(LoginStep::StoryProgress, [] {
-    server()->CS_OnLine_Get_Comment_Data(COMMON_DATA_FROM_SERVER, {kRoomKey, kTaskKey, kSkipMarkKey});
+    server()->CS_OnLine_Get_Comment_Data(COMMON_DATA_FROM_SERVER,
+                                         {counter::kStoryRoom, counter::kStoryTask, counter::kStorySkipMark});
 });
 
 }  // namespace
@@ -46,11 +46,12 @@ void startOver() {
 // The two keys are one position: never one without the other. Before the server has told what it holds, anything might
 // take it back.
 void reportIfFurther() {
-    if (me().isNoviceWorld() || !commonDataManager::getInstance()->hasCommonData(kRoomKey)) return;
+    if (me().isNoviceWorld() || !commonDataManager::getInstance()->hasCommonData(counter::kStoryRoom)) return;
     const Position furthest = std::max(getPosition(), getFurthest());
     setFurthest(furthest);
     if (furthest > getHeld())
-        server()->CS_Online_Set_Comment_Data({{kRoomKey, furthest.room}, {kTaskKey, furthest.task}});
+        server()->CS_Online_Set_Comment_Data(
+            {{counter::kStoryRoom, furthest.room}, {counter::kStoryTask, furthest.task}});
 }
 
 void goOnFromFurthest() {
@@ -62,8 +63,8 @@ void goOnFromFurthest() {
 void markHeard() {
     if (getPosition() < getFurthest()) return;
     me().newSikpID = getPosition().skipMark();
-    if (me().newSikpID > heldByServer(kSkipMarkKey))
-        server()->CS_Online_Set_Comment_Data({{kSkipMarkKey, me().newSikpID}});
+    if (me().newSikpID > heldByServer(counter::kStorySkipMark))
+        server()->CS_Online_Set_Comment_Data({{counter::kStorySkipMark, me().newSikpID}});
 }
 
 }  // namespace story

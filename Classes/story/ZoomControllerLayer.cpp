@@ -1,22 +1,25 @@
 #include "Classes/story/ZoomControllerLayer.h"
 
-#include "Classes/arena/popupClothesDetail.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/CLuaOperator.h"
 #include "Classes/core/scripts/ScriptCalls.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SelectMissionLayer.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/room/RoomGrid.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/story/FittingRoomMissionManager_new.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryLayer_new.h"
+#include "Classes/story/StoryProgress.h"
 #include "Classes/story/ZoomController.h"
 #include "Classes/story/player_new.h"
 #include "Classes/story/uiLayer_new.h"
+#include "Classes/ui/items/commonSettleLayer.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -25,9 +28,19 @@ namespace {
 using namespace room_stage;
 
 constexpr float kCloseScale = 1.5f, kEntrySeconds = 1, kBannerSeconds = 2.6f;
-constexpr int kHubSceneTag = 3, kDailyTasksTag = 202;
+constexpr int kDailyTasksTag = 202;
 constexpr int kNoviceHut = 101;
 constexpr Tags kChapterOnes{1, 1}, kChapterTens{1, 11}, kMissionFirst{1, 2}, kMissionSecond{1, 22};  // of "storyBegin"
+
+const Hook goToStory(&Hooks::goToStory, [](int room, int task) {
+    story::moveTo({room, task});
+    story::reportIfFurther();
+    ZoomControllerLayer::enterMissionRoom(ZoomControllerLayer::kPlain, false);
+});
+const Hook backToStory(&Hooks::backToStory, [](bool passed) {
+    ZoomControllerLayer::enterMissionRoom(passed ? ZoomControllerLayer::kAfterMission : ZoomControllerLayer::kPlain,
+                                          false);
+});
 
 MyTools& me() { return *MyTools::GetInstance(); }
 

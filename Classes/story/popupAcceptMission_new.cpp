@@ -1,8 +1,8 @@
 #include "Classes/story/popupAcceptMission_new.h"
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryTables.h"
 #include "Classes/story/ZoomControllerLayer.h"
@@ -49,5 +49,5 @@ void popupAcceptMission_new::accept(Object*) {
     if (auto* root = ZoomControllerLayer::running()) root->returnToWorld();
     reportStoryMission("Guide_Accept_%d_%d");
     tools->fittingRoomSex = MyTools::getSelfSex();
-    director().replaceScene(FittingRoomScene::scene(0));
+    hooks().enterFittingRoom(0);
 }

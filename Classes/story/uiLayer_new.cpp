@@ -4,11 +4,11 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/tables/suitsXML.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/BigGateSelectLayer.h"
 #include "Classes/mission/MissionManager.h"

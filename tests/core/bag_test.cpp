@@ -1,6 +1,7 @@
 // What a player owns, and what every change of it brings along.
 #include <gmock/gmock.h>
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/ItemDataManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "tests/fixtures/Player.h"
@@ -195,7 +196,7 @@ TEST_F(BagTest, MarksWhatIsNewUntilItWasSeen) {
 
 TEST_F(BagTest, PlayerValuesCountAsItems) {
     tools().addItems({{kPowerItem, 12}, {kGoldItem, 50}, {kDiamondItem, 3}, {kExpItem, 350}}, false, false);
-    commonDataManager::getInstance()->setCommonData(commonDataManager::kCoupleIntimacy, 77);
+    commonDataManager::getInstance()->setCommonData(counter::kIntimacy, 77);
     hooks().coupleLevel.body = [] { return 4; };
     const std::pair<int, int> expected[] = {
         {kPowerItem, 12},      {kGoldItem, 50},           {kDiamondItem, 3}, {kLevelItem, 3},

@@ -8,6 +8,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/ItemDataManager.h"
 #include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -162,7 +163,7 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
     ASSERT_TRUE(tour->play(*this));
     EXPECT_FALSE(me()->getSelfInUsedCloth(false).empty()) << "the housekeeper is dressed";
     expectSameAsOnServer();
-    constexpr int kStaminaClock = commonDataManager::kPowerTime;
+    constexpr int kStaminaClock = counter::kPowerTime;
     for (auto [key, value] : PlayerState(*server.player()).commonData)
         if (key != kStaminaClock) keys_.push_back(static_cast<int>(key));
     const Portrait first = portrait();
@@ -195,15 +196,8 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
 }
 
 TEST(WholeGame, EveryHookAndStepHasItsOwner) {
-    const auto& [toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward, card,
-                 noCard, held, sources, buy, uses, tries, privileges, vip, highestVip, exchange, figure, passed, name,
-                 couple, title, sex, prizes, machine] = hooks();
-    auto areOwned = [](const auto&... calls) { return std::vector{static_cast<bool>(calls.body)...}; };
-    EXPECT_THAT(areOwned(toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward,
-                         card, noCard, held, sources, buy, uses, tries, privileges, vip, highestVip, exchange, figure,
-                         passed, name, couple, title, sex, prizes, machine),
-                testing::Each(true));
-    for (int step = 0; step <= static_cast<int>(LogoutStep::StoryTables); ++step)
+    EXPECT_THAT(hooksWithoutOwner(), testing::IsEmpty()) << "by their place in Hooks.h";
+    for (int step = 0; step <= static_cast<int>(LogoutStep::SDKManager); ++step)
         EXPECT_TRUE(AtLogout::hasOwner(static_cast<LogoutStep>(step))) << "logout step " << step;
     for (int step = 0; step <= static_cast<int>(LoginStep::netLoadingLayer); ++step)
         EXPECT_TRUE(AfterLogin::hasOwner(static_cast<LoginStep>(step))) << "login step " << step;

@@ -1,11 +1,12 @@
 // The workshop, the backpack, and the tips that lead from one to the other.
+#include "Classes/core/player/GetItemManager.h"
+#include "Classes/core/tables/ItemSources.h"
 #include "Classes/core/tables/designXML.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/fitting/workshop/SelectColorLayer.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
-#include "Classes/fitting/workshop/clothGetTips.h"
 #include "Classes/mission/MissionManager.h"
+#include "Classes/ui/items/clothGetTips.h"
 #include "engine/scene/Scene.h"
 #include "tests/fixtures/Stage.h"
 

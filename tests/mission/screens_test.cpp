@@ -3,13 +3,11 @@
 
 #include <limits>
 
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/SelectMissionLayer.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/mission/result/ExpPanel.h"
@@ -17,6 +15,8 @@
 #include "Classes/mission/result/ShowUnlockTipView.h"
 #include "Classes/mission/result/showTimeScene.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/items/commonSettleLayer.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "demo/features/missions/Outfit.h"
 #include "demo/features/missions/Share.h"
 #include "engine/base/Values.h"

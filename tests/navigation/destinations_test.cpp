@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "Classes/core/Hooks.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/fitting/hub/MainScene.h"
-#include "Classes/fitting/workshop/clothGetTips.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/mission/daily/TaskRow.h"
@@ -14,6 +14,7 @@
 #include "Classes/shop/stores/shopManager.h"
 #include "Classes/shop/stores/virtualShop.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
+#include "Classes/ui/items/clothGetTips.h"
 #include "demo/play/Sight.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -32,7 +33,7 @@ protected:
         Stage::SetUp();
         playAs("advanced");
         enterGame();
-        server.setData(commonDataManager::kCouplePartner, 20'001);
+        server.setData(counter::kPartner, 20'001);
         settle();
     }
 
@@ -137,12 +138,12 @@ TEST_F(Destinations, ASourceLeadsToTheClothItself) {
 TEST_F(Destinations, APrizeTellsWhereItIsGot) {
     constexpr int kSilk = 300'012, kRoseDress = 200'660;
     for (int prize : {kSilk, kRoseDress}) {
-        hooks().showItemSources(prize);
+        clothGetTips::showOnScene(prize);
         settle();
         ASSERT_TRUE(find("clothGetTips")) << prize;
         tapOutside();
     }
-    hooks().showItemSources(kGoldItem);
+    clothGetTips::showOnScene(kGoldItem);
     EXPECT_FALSE(find("clothGetTips"));
 }
 

@@ -3,11 +3,11 @@
 #include <set>
 #include <typeindex>
 
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
-#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/ui/items/commonSettleLayer.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "demo/play/Books.h"
 #include "demo/server/Samples.h"
 #include "engine/scene/Action.h"

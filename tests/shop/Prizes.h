@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/newRewardLayer.h"
 #include "engine/scene/Scene.h"
 

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/core/util/Clock.h"
-#include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/navigation/CShopEnterProxy.h"
 #include "Classes/shop/activities/CheckIn.h"
 #include "Classes/shop/activities/PowerActivity.h"
 #include "Classes/shop/draws/ButtleGum.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "tests/shop/OwnTables.h"
 
@@ -85,7 +86,7 @@ TEST_F(VipLevels, GiftsAreListedAndHaveAState) {
     vip().setTotalDiamond(300);
     EXPECT_EQ(vip().canGetRewardByLevel(1), VIP_GIFT_STATE_ARCHIEVED);
     EXPECT_EQ(vip().getRewardByLevel(2), VIP_GIFT_STATE_UNKNOW);
-    setData(VIPManager::kClaimedGifts, 1);
+    setData(counter::kVipGifts, 1);
     EXPECT_EQ(vip().getRewardByLevel(1), VIP_GIFT_STATE_GOT);
 }
 

@@ -1,7 +1,6 @@
 // The small pieces of which screens are made: tabs, links, effects, item cells, the quantity chooser.
 #include <gmock/gmock.h>
 
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/ui/items/CommonGetTips.h"
 #include "Classes/ui/items/buyPlusNode.h"
@@ -9,6 +8,7 @@
 #include "Classes/ui/items/itemNode.h"
 #include "Classes/ui/items/itemNodeWithAddNode.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "Classes/ui/panels/CUIProgress.h"
 #include "Classes/ui/widgets/CCColorUtil.h"
 #include "Classes/ui/widgets/CEffectMenu.h"

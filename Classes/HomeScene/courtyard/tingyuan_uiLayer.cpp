@@ -11,9 +11,9 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/OneLine.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/ui/Builders.h"
 #include "engine/scene/Action.h"
@@ -98,7 +98,7 @@ void tingyuan_uiLayer::BtnBack() {
     writeLog("tingyuan_uiLayer::BtnBack");
     if (!TingYuanManager::getInstance()->isSelfTingYuan())
         return EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId());
-    NativeSceneManager::enterMain();
+    SceneFlow::enterMain();
     GameNetDelegate::sharedDelegate()->CS_get_Courtyard_plant_list();
 }
 

@@ -1,6 +1,6 @@
 #include "Classes/HomeScene/home/homephotoShare.h"
 
-#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/ui/tipS.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/scene/Director.h"
@@ -59,5 +59,5 @@ void homephotoShare::ScreenShoot() {
 void homephotoShare::back() {
     const KeepAlive alive(this);
     removeFromParent();
-    NativeSceneManager::showPublicUI();
+    SceneFlow::showPublicUI();
 }

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "Classes/core/Whereabouts.h"
 #include "Classes/ui/Popup.h"
 
 // The card of a home's housekeeper.
 class houseKeeperDisplayLayer : public Popup<houseKeeperDisplayLayer> {
 public:
-    static constexpr Place kPlace{.tag = 530, .z = 200, .priority = -1024};
+    static constexpr Place kPlace{.tag = kHousekeeperCardTag, .z = 200, .priority = -1024};
 
     static houseKeeperDisplayLayer* createHouseKeeperDisplayLayer(int userId);  // of the home's owner
     static void destoryHouseKeeperDisplayLayer() { closeIfOpen(); }

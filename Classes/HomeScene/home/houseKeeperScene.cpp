@@ -2,14 +2,15 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/guide/NoviceGuideManager.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/Label.h"
@@ -21,7 +22,7 @@
 
 namespace {
 
-constexpr int kTitleTag = 333, kWasNamedBefore = 71'001'204;
+constexpr int kTitleTag = 333;
 
 MyTools* tools() { return MyTools::GetInstance(); }
 std::string housekeeperName() { return MyTools::getCCStringForKey("userHouseKeeperNick"); }
@@ -129,7 +130,7 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 }
 
 void houseKeeperScene::back() {
-    if (returnType_ == HOUSEKEEPER_RETURN_HUB) return NativeSceneManager::enterMain();
+    if (returnType_ == HOUSEKEEPER_RETURN_HUB) return SceneFlow::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
     home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
 }
@@ -137,12 +138,13 @@ void houseKeeperScene::back() {
 // Only the first name is free: which panel it is depends on the answer.
 void houseKeeperScene::nick() {
     renames_ = true;
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR, {kWasNamedBefore});
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_NOVICEGUIDR,
+                                                                  {counter::kHousekeeperNamed});
 }
 
 void houseKeeperScene::openNaming() {
     if (!std::exchange(renames_, false)) return;
-    if (commonDataManager::getInstance()->getCommonDataValue(kWasNamedBefore) == 0)
+    if (commonDataManager::getInstance()->getCommonDataValue(counter::kHousekeeperNamed) == 0)
         NoviceGuideManager::getInstance()->showHouseKeeperNickPanel();
     else if (auto* popup = sceneChild(changeNick::kTag) ? nullptr : changeNick::create(false))
         director().getRunningScene()->addChild(popup, 111, changeNick::kTag);

@@ -10,6 +10,7 @@
 #include "Classes/core/util/Random.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/town/npcs/NPCListCell.h"
@@ -33,7 +34,7 @@ void enterHome(const HomeListEntry& entry) {
 
 }  // namespace
 
-void popupVisitHomeLayer::addPopupVisitHomeLayer() { showScriptModule("VisitHome", "window"); }
+void popupVisitHomeLayer::addPopupVisitHomeLayer() { SceneFlow::showVisits(); }
 void popupVisitHomeLayer::removePopupVisitHomeLayer() { notifyScripts("CloseVisitHome"); }
 
 bool popupVisitHomeLayer::init() {

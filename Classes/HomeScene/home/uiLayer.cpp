@@ -16,10 +16,10 @@
 #include "Classes/core/util/OneLine.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/ui/Builders.h"
@@ -121,7 +121,7 @@ void uiLayer::addBottomMenu() {
     };
     chatButton_ = addLockable(menu, "ui/mainUI/mainUI_chatIcon.png", {160 / 3.f, screenBottom() + 270}, [] {
         home::report("House_3");
-        NativeSceneManager::showChat("ChatPanel", "tip", 2, 1, 1);
+        SceneFlow::showChat("ChatPanel", "tip", 2, 1, 1);
     });
     chatRedPoint_ = chatButton_.addSprite(kRedPoint, {90, 90}).show(CChatProxy::getInstance()->getHasNewPrivate());
     add("ui/mainUI/mainUI_clothesIcon.png", 160 / 3.f, [this] { BtnFittingRoom(); });
@@ -209,23 +209,16 @@ void uiLayer::BtnFittingRoom() {
 }
 
 void uiLayer::BtnHouseKeeper() {
-    NativeSceneManager::enterHouseKeeper(HOUSEKEEPER_RETURN_HOME, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
+    SceneFlow::enterHouseKeeper(HOUSEKEEPER_RETURN_HOME, MyTools::getSelfUserId(), MyTools::getSelfSex() != 1);
 }
 
 void uiLayer::BtnAddFriend() { server()->CS_Req_Add_Friend(owner_); }
 
 void uiLayer::openTingYuanLayer() {
     home::report("House_6");
-    NativeSceneManager::enterGarden(owner_, 0);
+    SceneFlow::enterGarden(owner_, 0);
 }
 
 void uiLayer::BtnBackToSelfRoom() { callScripts("require(\"game.Command.GoToCommand\").new():execute(\"101\")"); }
 
-void uiLayer::backToMainScene() {
-    if (tools()->isRoomWorld()) {
-        MusicManager::getInstance()->playEffect("home_Left.mp3", MUSICTYPE_VOICE, false);
-        home::report("House_9");
-    }
-    EXTestZoomControllerLayer::setCallBackIndex(0);
-    NativeSceneManager::enterMain();
-}
+void uiLayer::backToMainScene() { SceneFlow::leaveRoom(); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/HomeScene/home/HomeRules.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 
@@ -11,7 +12,7 @@ class virtualHelloWorld;
 // The controls over a home, the player's own or a visited one, and its decorate mode.
 class uiLayer : public Layer {
 public:
-    static constexpr int kTag = 103;
+    static constexpr int kTag = kRoomDisplayTag;
 
     explicit uiLayer(virtualHelloWorld* room);
     bool init() override;

@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kWalkMarkerTag = 100'100, kGuestActionTag = 334;
+constexpr int kGuestActionTag = 334;
 
 MyTools* tools() { return MyTools::GetInstance(); }
 GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
@@ -109,7 +109,7 @@ void uiLayer::runToPlace() {
 void uiLayer::beginPlace() {
     if (!room_ || room_->getModePlace()) return;
     room_->setModePlace(true);
-    room_->removeChildByTag(kWalkMarkerTag);
+    room_->removeChildByTag(virtualPlayer::kWalkMarkerTag);
     removeCharacters();
     room_->stopActionByTag(virtualHelloWorld::kItemButtonActionTag);
     room_->stopActionByTag(kGuestActionTag);

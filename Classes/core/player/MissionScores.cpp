@@ -7,8 +7,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/Values.h"
 
-constexpr int kSecondSeries = 1000;
-
 static std::string keyOf(int world, int mission, const char* what) {
     return format("%d_%d_%d_%d_%s", MyTools::getSelfUserId(), world, MyTools::GetInstance()->fittingRoomType, mission,
                   what);
@@ -28,13 +26,13 @@ void saveMissionHighScore(int world, int mission, int score, const std::vector<i
 
 bool hasMissionHighScore(int world, int mission, bool firstSeriesToo) {
     if (scoreOf(world, mission) >= 1) return true;
-    return firstSeriesToo && world > kSecondSeries && scoreOf(world - kSecondSeries, mission) >= 1;
+    return firstSeriesToo && world > kHardGateOffset && scoreOf(world - kHardGateOffset, mission) >= 1;
 }
 
 int getMissionHighScoreCloth(int world, int mission, std::vector<int>& clothIds) {
     clothIds.clear();
     if (!hasMissionHighScore(world, mission, true)) return 0;
-    if (!hasMissionHighScore(world, mission, false)) world -= kSecondSeries;
+    if (!hasMissionHighScore(world, mission, false)) world -= kHardGateOffset;
     auto joined = StoredSettings::getCCStringForKey(keyOf(world, mission, "HighClothVec"));
     if (!joined.empty()) clothIds = splitToVec(joined, "|");
     return scoreOf(world, mission);

@@ -4,8 +4,9 @@
 
 class Array;
 
-// The best score of each dress-up mission and the clothes worn for it, kept on the device for each account. Chapters
-// from 1001 on are a second series of the chapters from 1 on.
+constexpr int kHardGateOffset = 1000;  // the hard twin of gate N is N + this
+
+// The best score of each dress-up mission and the clothes worn for it, kept on the device for each account.
 void saveMissionHighScore(int world, int mission, int score, const std::vector<int>& clothIds);  // unless it was better
 bool hasMissionHighScore(int world, int mission, bool firstSeriesToo);
 int getMissionHighScoreCloth(int world, int mission, std::vector<int>& clothIds);  // the score, or 0

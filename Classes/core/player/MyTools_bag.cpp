@@ -3,6 +3,7 @@
 
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Hooks.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/ItemDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -124,8 +125,7 @@ int MyTools::getAttributeItemNum(int itemId) const {
         case kDiamondItem: return diamond;
         case kLevelItem: return getSelfLevel();
         case kCoupleLevelItem: return hooks().coupleLevel();
-        case kCoupleIntimacyItem:
-            return commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCoupleIntimacy);
+        case kCoupleIntimacyItem: return commonDataManager::getInstance()->getCommonDataValue(counter::kIntimacy);
         default: return 0;
     }
 }

@@ -1,6 +1,7 @@
 #include "Classes/core/player/commonDataManager.h"
 
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Lookup.h"
@@ -30,7 +31,7 @@ commonDataManager::commonDataManager() {
 
 void commonDataManager::setCommonData(int id, int value) {
     values_[id] = value;
-    if (id == kPowerTime) setPowerValue(id, value);
+    if (id == counter::kPowerTime) setPowerValue(id, value);
 }
 
 int commonDataManager::getCommonDataValue(int id) const { return valueOr(values_, id, 0); }

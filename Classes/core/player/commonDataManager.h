@@ -46,10 +46,6 @@ enum {
 // The player's counters, flags and bit sets that the server keeps: one number for each id.
 class commonDataManager : public Object, public CSingleton<commonDataManager> {
 public:
-    static constexpr int kPowerTime = 70000003;      // when the last point of stamina came, in server seconds
-    static constexpr int kCouplePartner = 70000025;  // user id, 0 when single
-    static constexpr int kCoupleIntimacy = 70000027;
-
     commonDataManager();
 
     void setCommonData(int id, int value);  // here only, the server isn't told

@@ -23,3 +23,6 @@ constexpr int kLevelItem = 400005;
 constexpr int kCoupleLevelItem = 400006;
 constexpr int kExpItem = 400008;
 constexpr int kCoupleIntimacyItem = 400009;
+
+constexpr int kArenaToken = 500'001;                    // won in duels, for the arena's shop
+constexpr int kRoses = 300'002, kForgetLove = 300'003;  // to propose, and to part

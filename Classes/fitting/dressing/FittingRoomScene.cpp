@@ -8,6 +8,7 @@
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
@@ -20,7 +21,7 @@
 #include "Classes/fitting/photo/photoShare.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/MissionManager.h"
-#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "engine/anim/Armature.h"
@@ -29,6 +30,10 @@
 #include "engine/scene/Scene.h"
 
 namespace {
+
+const Hook enter(&Hooks::enterFittingRoom, [](int competitor) {
+    if (Scene* room = FittingRoomScene::scene(competitor)) director().replaceScene(room);
+});
 
 constexpr const char* kLightFile = "animation/huangzhuangguang/huangzhuangguang.ExportJson";
 constexpr int kFigurePriority = -127;
@@ -164,11 +169,11 @@ void FittingRoomScene::backToTheGame() {
         searchEmenyDat::getInstance()->setChallengeEmenyId(0);
         searchEmenyDat::getInstance()->enterAreanRoom();
     } else if (entry_ == Entry::FromRoom) {
-        NativeSceneManager::enterHouse(me().sc_nowUserID, ownSex, me().sc_nowRoomID, "", 18, 0, 0);
+        SceneFlow::enterHouse(me().sc_nowUserID, ownSex, me().sc_nowRoomID, "", 18, 0, 0);
     } else if (getSex() != ownSex) {
-        NativeSceneManager::enterHouseKeeper(1, MyTools::getSelfUserId(), ownSex == 1 ? 0 : 1);
+        SceneFlow::enterHouseKeeper(1, MyTools::getSelfUserId(), ownSex == 1 ? 0 : 1);
     } else {
-        NativeSceneManager::enterMain();
+        SceneFlow::enterMain();
     }
 }
 
@@ -292,7 +297,7 @@ void FittingRoomScene::setPaiZhaoMode(bool on) {
 void FittingRoomScene::openShopLayer() {
     constexpr int kClothesShop = 2;
     backState();
-    NativeSceneManager::showShop(kClothesShop, -1, -1);
+    SceneFlow::showShop(kClothesShop, -1, -1);
 }
 
 void FittingRoomScene::onSearch() {

@@ -1,11 +1,13 @@
 #include "Classes/fitting/hub/MainScene.h"
 
+#include "Classes/arena/AreanStartLayer.h"
 #include "Classes/avatar/headIconLayer.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/clothesItemDetail.h"
@@ -14,7 +16,6 @@
 #include "Classes/fitting/hub/mainUINodeLayer_shop.h"
 #include "Classes/fitting/hub/newMainUINode.h"
 #include "Classes/fitting/photo/FigurePictures.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/guide/NoviceGuideManager.h"
@@ -65,7 +66,7 @@ MainScene* MainScene::getMainScene() { return sceneChild<MainScene>(kTag); }
 
 bool MainScene::isOpen() {
     const MainScene* hub = getMainScene();
-    return hub && hub->entry_ != Entry::ToArena;
+    return hub && hub->entry_ != Entry::ToArena && !AreanStartLayer::find();
 }
 
 // --- Building

@@ -7,6 +7,7 @@
 #include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -39,7 +40,7 @@
 constexpr int kPopupOrder = 100;
 constexpr int kActivitiesTag = 1310;
 constexpr int kHomeEntry = 18;
-const std::vector<int> kSignKeys = {70'000'028, 70'000'031, 11'000'004};
+const std::vector<int> kSignKeys = {counter::kDaysSigned, counter::kSignGifts, counter::kSignedToday};
 
 static void showPopup(Node* popup, int tag = Node::kNoTag) {
     if (popup) director().getRunningScene()->addChild(popup, kPopupOrder, tag);

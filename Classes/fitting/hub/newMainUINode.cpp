@@ -7,6 +7,7 @@
 #include "Classes/arena/RankingList.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/fitting/hub/MainScene.h"
@@ -127,7 +128,7 @@ void newMainUINode::BtnNPC() {
 
 void newMainUINode::BtnLove() {
     open(false);
-    bool single = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner) < 1;
+    bool single = commonDataManager::getInstance()->getCommonDataValue(counter::kPartner) < 1;
     showScriptView("CPInfo", "window", single ? 4 : 1);
     TalkingDataManager::onMainUIEvent("MainUI_22");
 }

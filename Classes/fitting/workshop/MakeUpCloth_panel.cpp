@@ -3,19 +3,19 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/tables/designXML.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/fitting/workshop/SelectColorLayer.h"
 #include "Classes/guide/NoviceGuideManager.h"
-#include "Classes/mission/commonSettleLayer.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/ui/commonSetting.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/itemNodeWithAddNode.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
@@ -184,7 +184,7 @@ void MakeUpCloth::offerBlueprint() {
     auto* question = commonSetting::ask(this, text("MakeUpCloth_printTips_MainInfo"), [=] {
         constexpr int kBlueprintShop = 6;
         report("MakeUp_12");
-        NativeSceneManager::showShop(kBlueprintShop, items().getClothSex(cloth), print);
+        SceneFlow::showShop(kBlueprintShop, items().getClothSex(cloth), print);
     });
     if (question) question->setTitle(text("MakeUpCloth_printTips_Title"));
 }

@@ -11,7 +11,7 @@
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/dressing/CSearchClothesProxy.h"
-#include "Classes/fitting/workshop/clothGetTips.h"
+#include "Classes/ui/items/clothGetTips.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
 
 namespace {
@@ -213,6 +213,7 @@ void backPackLayer::fillCloth(Ui cell, int clothId, int slot) {
 void backPackLayer::pickCloth(int clothId, int slot) {
     auto* tips = clothGetTips::create();
     if (!ui().add(tips)) return;
+    tips->follow([this](int slot) { refreshSmallBg(slot < 0 ? selected_ : slot, slot >= 0); });
     if (copiesOf(clothId) < 1) return tips->setClothId(clothId);
     moveSelectIndex(slot);
     auto owned = itemIdsOf(shown_);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/Events.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -95,8 +96,7 @@ void CpDailyMissionLayer::setProgress(int current, int span, Node* bar) {
 
 // The prizes of the levels are claimed one by one.
 void CpDailyMissionLayer::onCpButton() {
-    constexpr int kPrizesTaken = 70000033;
-    const int taken = commonDataManager::getInstance()->getCommonDataValue(kPrizesTaken);
+    const int taken = commonDataManager::getInstance()->getCommonDataValue(counter::kCouplePrizes);
     if (taken < CPXml::getInstance()->getImacyLevel())
         GameNetDelegate::sharedDelegate()->CS_Cp_Value_Require_Prize(taken + 1);
 }

@@ -1,7 +1,8 @@
 #include "Classes/mission/daily/DailyMissionLayer.h"
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
-#include "Classes/fitting/workshop/GetItemManager.h"
+#include "Classes/core/player/GetItemManager.h"
 #include "Classes/mission/daily/CpDailyMissionLayer.h"
 #include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -11,6 +12,8 @@ namespace {
 enum { kTabPanel = 1, kUnused = 2, kBoardTop = 50, kBoard = 100 };
 enum { kHighlight = 1, kOwnPoint = 2, kCouplePoint = 3, kCoupleLock = 4, kTabMenu = 5 };
 enum { kOwnTasks = 100, kCoupleTasks = 101 };
+
+const Hook showDailyTasks(&Hooks::showDailyTasks, [] { DailyMissionLayer::createDailyMissionLayer(kOwnTasksTab); });
 
 }  // namespace
 

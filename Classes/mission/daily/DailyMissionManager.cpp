@@ -4,6 +4,7 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Lookup.h"
@@ -85,7 +86,7 @@ const DAILY_MISSION* DailyMissionManager::getCpDailyMissionByIndex(int index) co
     return at < shown_.size() ? shown_[at] : nullptr;
 }
 
-int DailyMissionManager::getPartnerId() { return std::max(valueOf(commonDataManager::kCouplePartner), 0); }
+int DailyMissionManager::getPartnerId() { return std::max(valueOf(counter::kPartner), 0); }
 
 void DailyMissionManager::refreshRedPoint() {
     const int partner = getPartnerId();

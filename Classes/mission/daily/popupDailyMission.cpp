@@ -4,6 +4,7 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -82,9 +83,9 @@ void showActivity(const Ui& node, int total, int goal) {
 
 // The number that stands for each "%d" of its description.
 int numberOf(const DAILY_MISSION& task) {
-    constexpr int kTimedTask = 10000511, kItsEnd = 70000030, kOfVipLevel = 0;
+    constexpr int kTimedTask = 10000511, kOfVipLevel = 0;
     if (task.id == kTimedTask)
-        return get_days_by_long(commonDataManager::getInstance()->getCommonDataValue(kItsEnd) -
+        return get_days_by_long(commonDataManager::getInstance()->getCommonDataValue(counter::kTimedTaskEnd) -
                                 time_get_current_time_with_server_long());
     return task.type == kOfVipLevel ? VIPManager::getInstance()->getVIPLevel() : task.needTimes;
 }

@@ -2,20 +2,19 @@
 
 #include <algorithm>
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/MissionManager.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
 #include "Classes/mission/result/ExpPanel.h"
 #include "Classes/mission/result/LabelScoreShow.h"
 #include "Classes/mission/result/ShowUnlockTipView.h"
-#include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/ui/LevelUpNote.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/scene/Action.h"
@@ -276,7 +275,7 @@ void showTimeScene::playAgain(Object*) {
                                     missions().getrecordMissionType()))
         return;
     takeUpRecordedMission();
-    if (Scene* room = FittingRoomScene::scene(0)) director().replaceScene(room);
+    hooks().enterFittingRoom(0);
 }
 
 void showTimeScene::playNext(Object*) {
@@ -286,8 +285,7 @@ void showTimeScene::playNext(Object*) {
 }
 
 void showTimeScene::goBack() {
-    constexpr int kAnew = 0, kAfterSuccess = 2;
     if (!std::exchange(mayGoBack_, false)) return;
     if (!passed()) me().isChangeBack = false;
-    ZoomControllerLayer::enterMissionRoom(passed() ? kAfterSuccess : kAnew, false);
+    hooks().backToStory(passed());
 }

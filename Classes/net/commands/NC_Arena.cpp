@@ -18,8 +18,6 @@
 
 namespace NC_Arena {
 
-constexpr int kCrystalItem = 500'001;
-
 bool CS_Arena_Enter() { return BaseRequestMsg(1060, onlineproto::cs_arena_enter()).sendMessage(); }
 
 void SC_Arena_Enter(const onlineproto::sc_arena_enter& reply) {
@@ -95,7 +93,7 @@ static void takePrizes(const onlineproto::sc_arena_start_pk& reply) {
     MyTools* player = MyTools::GetInstance();
     logLine("pk_reward(score=%d,money=%d,diamond=%d)", reply.score(), reply.money(), reply.cristal());
     player->addMoney(fromServer(reply.money()), false);
-    player->addcommonItemWithNum(kCrystalItem, fromServer(reply.cristal()), true);
+    player->addcommonItemWithNum(kArenaToken, fromServer(reply.cristal()), true);
 
     auto* arena = searchEmenyDat::getInstance();
     arena->setScore(reply.score());
@@ -140,7 +138,7 @@ void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
     const int money = fromServer(reply.money()), crystals = fromServer(reply.cristal());
     if (auto* room = AreanHelloWorld::getAreanHelloWorld()) {
         std::vector<int> itemIds, counts;
-        for (auto [id, count] : {std::pair(kGoldItem, money), std::pair(kCrystalItem, crystals)}) {
+        for (auto [id, count] : {std::pair(kGoldItem, money), std::pair(kArenaToken, crystals)}) {
             if (count == 0) continue;
             itemIds.push_back(id);
             counts.push_back(count);

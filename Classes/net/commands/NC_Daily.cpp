@@ -1,4 +1,5 @@
 // Common data, the player's counters and flags that the server keeps, and the daily gifts that change them.
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Numbers.h"
@@ -22,20 +23,6 @@
 // What is known of a new session, step by step: whether the account needs a special check is asked once.
 enum VerifyStep : int { kNothing = 0, kMissionsKnown = 1, kChecked = 2, kGuideSaved = 3 };
 
-enum CommonDataKey : int {
-    kDailySignUp = 11'000'004,
-    kPowerSign1 = 11'000'005,
-    kPowerSign2 = 11'000'006,
-    kPowerSign3 = 11'000'007,
-    kAccountFlags = 70'000'016,
-    kSignCount = 70'000'028,
-    kSignAccumulated = 70'000'031,
-    kGuideCheckPoint = 80'000'001,
-    kGuideLogged = 80'000'015,
-    kStoryTask = 80'005'002,
-    kStorySkip = 80'005'003,
-};
-
 namespace NC_OnLine_Get_Comment_Data {
 
 bool CS_OnLine_Get_Comment_Data(int kind, const std::vector<int>& keys) {
@@ -51,13 +38,13 @@ bool CS_OnLine_Get_Comment_Data(int kind, const std::vector<int>& keys) {
 static void copyToPlayer(int key, int value) {
     MyTools& player = *MyTools::GetInstance();
     switch (key) {
-        case kDailySignUp: player.daily_sign_up = value; break;
-        case kPowerSign1: player.powerSign1 = value; break;
-        case kPowerSign2: player.powerSign2 = value; break;
-        case kPowerSign3: player.powerSign3 = value; break;
-        case kSignCount: player.sign_count = value; break;
-        case kSignAccumulated: player.sign_accumulate_cnt = value; break;
-        case kStorySkip: player.newSikpID = value; break;
+        case counter::kSignedToday: player.daily_sign_up = value; break;
+        case counter::kNoonPower: player.powerSign1 = value; break;
+        case counter::kEveningPower: player.powerSign2 = value; break;
+        case counter::kNightPower: player.powerSign3 = value; break;
+        case counter::kDaysSigned: player.sign_count = value; break;
+        case counter::kSignGifts: player.sign_accumulate_cnt = value; break;
+        case counter::kStorySkipMark: player.newSikpID = value; break;
     }
 }
 
@@ -66,7 +53,7 @@ static void verifyAccount() {
     if (client->specialVerifyStep != kMissionsKnown) return;
     client->specialVerifyStep = kChecked;
     constexpr int kVerified = 1;
-    if (!(commonDataManager::getInstance()->getCommonDataValue(kAccountFlags) & kVerified))
+    if (!(commonDataManager::getInstance()->getCommonDataValue(counter::kAccountFlags) & kVerified))
         client->CS_Special_Account_Verify(0);
 }
 
@@ -84,7 +71,8 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
         }
         copyToPlayer(key, value);
     }
-    if (std::ranges::any_of(reply.common_datas(), [](const auto& one) { return one.data_key() == kStoryTask; }))
+    if (std::ranges::any_of(reply.common_datas(),
+                            [](const auto& one) { return one.data_key() == counter::kStoryTask; }))
         story::goOnFromFurthest();
     switch (kind) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
@@ -106,7 +94,7 @@ bool CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
     writeLog("CS_Online_Set_Comment_Data......");
     onlineproto::cs_set_common_data request;
     for (auto [key, value] : values) {
-        if (key == kGuideLogged) logLine("CS_Online_Set_Comment_Data key = %d, value = %d", key, value);
+        if (key == counter::kGuideLogged) logLine("CS_Online_Set_Comment_Data key = %d, value = %d", key, value);
         auto* one = request.add_common_datas();
         one->set_data_key(key);
         one->set_data_value(value);
@@ -120,7 +108,7 @@ void SC_OnLine_Set_Comment_Data(const onlineproto::sc_set_common_data& reply) {
     for (const auto& one : reply.common_datas()) {
         const int key = one.data_key(), value = one.data_value();
         commonDataManager::getInstance()->setCommonData(key, value);
-        if (key == kGuideCheckPoint)
+        if (key == counter::kGuideCheckPoint)
             GameNetDelegate::sharedDelegate()->specialVerifyStep = kGuideSaved;
         else
             MissionManager::getInstance()->insetMissionValueToMap(key, value);
@@ -157,8 +145,7 @@ void SC_Get_Other_Player_Common_Datas(const onlineproto::sc_get_player_common_da
     for (const auto& one : reply.common_list().common_datas()) {
         const int key = one.data_key(), value = one.data_value();
         tasks->getCurCpDailyMissions()[key] = value;
-        if (key == commonDataManager::kCouplePartner && isAwaited())
-            onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
+        if (key == counter::kPartner && isAwaited()) onPartnerKnown(reply.userid(), value, reply.extra_data() != 0);
     }
     if (!std::exchange(tasks->m_autoOpenCpLayer, false)) return;
     if (auto* layer = sceneChild<DailyMissionLayer>(DailyMissionLayer::kTag)) layer->showCpLayer();
@@ -166,7 +153,7 @@ void SC_Get_Other_Player_Common_Datas(const onlineproto::sc_get_player_common_da
 
 // Only the partner's count.
 void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& push) {
-    int partner = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner);
+    int partner = commonDataManager::getInstance()->getCommonDataValue(counter::kPartner);
     if (static_cast<int>(push.userid()) != partner) return;
     auto& values = DailyMissionManager::getInstance()->getCurCpDailyMissions();
     for (const auto& one : push.data_list().common_datas()) values.insert_or_assign(one.data_key(), one.data_value());
@@ -181,8 +168,8 @@ bool CS_Sign_Up(int type) {
 
 void SC_Sign_Up(const onlineproto::sc_sign_up& reply) {
     receiveItems(reply.item_list());
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_SIGN,
-                                                                  {kSignCount, kSignAccumulated, kDailySignUp});
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(
+        COMMON_DATA_SIGN, {counter::kDaysSigned, counter::kSignGifts, counter::kSignedToday});
 }
 
 bool CS_get_daily_power(int period) {
@@ -194,8 +181,8 @@ bool CS_get_daily_power(int period) {
 void SC_get_daily_power(const onlineproto::sc_get_power_daily& reply) {
     logLine("领取日常体力===%d", reply.add_power());
     MyTools::GetInstance()->addPowerNum(fromServer(reply.add_power()), true);
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_DAILY_POWER,
-                                                                  {kPowerSign1, kPowerSign2, kPowerSign3});
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(
+        COMMON_DATA_DAILY_POWER, {counter::kNoonPower, counter::kEveningPower, counter::kNightPower});
 }
 
 bool CS_get_pay_reward(int type, int extra) {

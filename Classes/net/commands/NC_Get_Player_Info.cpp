@@ -5,6 +5,7 @@
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -99,7 +100,7 @@ static int touchPriority(int otherwise) {
 
 static void enterPartnersHome() {
     constexpr int kEntry = 18;
-    int partner = commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner);
+    int partner = commonDataManager::getInstance()->getCommonDataValue(counter::kPartner);
     if (const auto* known = playerInfoDat::getInstance()->getPlayerInfoByUserId(partner))
         EXTestZoomControllerLayer::enterRoom(known->userId, known->default_room_id, "", kEntry, 0, 0);
 }
@@ -204,7 +205,7 @@ void SC_Get_Userid_By_Nick(const onlineproto::sc_get_userid_by_nick& reply) {
     constexpr int kWhetherSingle = 10;
     auto* client = GameNetDelegate::sharedDelegate();
     if (reply.extra_data() == kWhetherSingle)
-        client->CS_Get_Player_Common_Data(reply.userid(), {commonDataManager::kCouplePartner}, 0);
+        client->CS_Get_Player_Common_Data(reply.userid(), {counter::kPartner}, 0);
     else
         client->CS_Get_Player_Info(reply.userid(), reply.extra_data());
 }

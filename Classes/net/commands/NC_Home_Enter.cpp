@@ -1,6 +1,7 @@
 // Entering homes, and what everybody does in them.
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -128,7 +129,6 @@ static std::vector<int> clothesOf(const Outfit& clothes, ClothState wearer) {
 // Whoever is visited can be asked to become a couple.
 static void takeVisitedPlayer(const homeproto::home_player_info_t& owner, const std::vector<int>& clothIds,
                               const shareproto::common_data_list_t& values) {
-    constexpr int kPartner = 70'000'025;
     auto* couples = CPManager::getInstance();
     _strPlayerInfo& visited = *couples->ownerInfo;
     couples->setCpNick(owner.nick());
@@ -141,7 +141,7 @@ static void takeVisitedPlayer(const homeproto::home_player_info_t& owner, const 
     std::vector<std::vector<unsigned>> data;
     for (const auto& value : values.common_datas()) {
         couples->setOtherPlayerCommonData(value.data_key(), value.data_value());
-        if (value.data_key() == kPartner) visited.cpUserId = value.data_value();
+        if (value.data_key() == counter::kPartner) visited.cpUserId = value.data_value();
         data.push_back({value.data_key(), value.data_value()});
     }
     logLine("setCPDetailData(%d,%d,%s)", owner.userid(), owner.sex(), owner.nick());

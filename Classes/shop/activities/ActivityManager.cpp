@@ -1,13 +1,14 @@
 #include "Classes/shop/activities/ActivityManager.h"
 
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/town/maps/PublicSceneEventBoard.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/ui/panels/CPanelBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/base/Format.h"
@@ -95,20 +96,19 @@ int ActivityManager::updateDailyPowerRed() const {
 }
 
 void ActivityManager::getDailyPowerInfoFromServer() {
-    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(COMMON_DATA_DAILY_POWER_RED,
-                                                                  {11'000'005, 11'000'006, 11'000'007});
+    GameNetDelegate::sharedDelegate()->CS_OnLine_Get_Comment_Data(
+        COMMON_DATA_DAILY_POWER_RED, {counter::kNoonPower, counter::kEveningPower, counter::kNightPower});
 }
 
 void ActivityManager::showActivityRed() const {
     const bool waits = updateActivityRed();
     announce("ACTIVITY_RED_POINT");
-    NativeSceneManager::updataActivityPoint(waits);
+    SceneFlow::updataActivityPoint(waits);
 }
 
 void ActivityManager::openByName(const std::string& name) {
     if (name != "wabaoActive") return;
     if (auto* panel = CPanelManager::getInstancePtr()->get("PanelActive")) panel->close();
     CPopUIManager::getInstancePtr()->startListen();
-    if (auto* board = PublicSceneEventBoard::create())
-        director().getRunningScene()->addChild(board, 300, PublicSceneEventBoard::kTag);
+    hooks().showTreasureHunt();
 }

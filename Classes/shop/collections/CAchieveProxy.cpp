@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Classes/arena/AreanStartLayer.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/analytics/TalkingDataXML.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Text.h"
@@ -41,7 +41,8 @@ void readProgress(int kind, Info& info) {
 
 bool Info::isReached() const {
     if (stage >= stageNum) return false;
-    return uid == kRank ? current >= 1 && current <= getTotalByIdx(stage) : current >= getTotalByIdx(stage);
+    return uid == counter::kArenaRank ? current >= 1 && current <= getTotalByIdx(stage)
+                                      : current >= getTotalByIdx(stage);
 }
 
 void CAchieveProxy::readLocalInfo() {
@@ -204,7 +205,7 @@ void CAchieveProxy::netCallbackRewardSuccess(int id) {
 bool CAchieveProxy::popAchieves() {
     const CPanelManager& panels = *CPanelManager::getInstancePtr();
     if (panels.isVisible(CPanelAchievePop::kName) || reached_.empty() || !hooks().isHubOpen() || ButtleGum::find() ||
-        AreanStartLayer::getAreanStartLayer() || panels.isVisible(CPanelAchieve::kName))
+        panels.isVisible(CPanelAchieve::kName))
         return false;
     reached_.pop_front();
     return true;

@@ -13,7 +13,6 @@
 class CAchieveProxy : public CProxyBase, public CSingleton<CAchieveProxy> {
 public:
     static constexpr int kKinds = 6;
-    static constexpr int kRank = 71'001'112;  // its progress is a rank: the lower the better
     enum { kInProgress, kClaimable, kDone };
     struct RewardInfo {
         int uid = 0, count = 0;

@@ -1,5 +1,6 @@
 #include "Classes/shop/collections/CPanelAchieve.h"
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/CCommonStringFunction.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -105,7 +106,7 @@ void CPanelAchieve::reflashCell(CPanelAchieveNode* row, const CAchieveProxy::Ach
     row->setBtnState(info->state);
     const bool namesTarget = info->desTarget.find("%d") != std::string::npos;
     row->setTargetTxt(namesTarget ? formatWith(info->desTarget, {FormatArgument(target)}) : info->desTarget);
-    if (info->uid == CAchieveProxy::kRank)
+    if (info->uid == counter::kArenaRank)
         row->setProgress(info->state == CAchieveProxy::kInProgress ? 0 : 1);
     else
         row->setProgress(info->current >= target ? 1 : static_cast<float>(info->current) / target);

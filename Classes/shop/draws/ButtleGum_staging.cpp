@@ -4,8 +4,8 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/shop/draws/ButtleGum.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Action.h"
 

@@ -4,9 +4,9 @@
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ClothGroup.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/designXML.h"
-#include "Classes/social/couples/CPManager.h"
 
 namespace {
 
@@ -133,7 +133,7 @@ bool ShelvedShop::setSpecialInfo(_strShopItemDetail& goods) const {
 void ShelvedShop::showNowSelectItemNumber(int refresh) {
     virtualShop::showNowSelectItemNumber(refresh);
     const int itemId = selected() ? selected()->itemId : 0;
-    if (itemId == CPManager::roseBundaItemId || itemId == CPManager::forgetLoveItemId) announce("BUY_FORGET_LOVE");
+    if (itemId == kRoses || itemId == kForgetLove) announce("BUY_FORGET_LOVE");
 }
 
 // Items, clothes and furniture, each under the picture that another shop has for them.

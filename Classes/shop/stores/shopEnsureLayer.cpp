@@ -5,6 +5,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -21,7 +22,7 @@ namespace {
 // Of "shopUIEnsure".
 constexpr Tags kTitle{3}, kPicture{4}, kName{5}, kChooser{6}, kPricePanel{7}, kCurrency{7, 2}, kPrice{7, 3};
 constexpr Tags kCancel{8}, kOk{9};
-constexpr int kMostAtOnce = 999, kPartner = 70'000'025;
+constexpr int kMostAtOnce = 999;
 
 int shownItem(const _strShopItem& goods) {
     const int crafted = goods.Shop == SHOP_ARENA ? designXML::getInstance()->getItemIdByPrintId(goods.itemId()) : 0;
@@ -111,7 +112,7 @@ void shopEnsureLayer::report() const {
 }
 
 bool shopEnsureLayer::give() {
-    if (commonDataManager::getInstance()->getCommonDataValue(kPartner) < 1) {
+    if (commonDataManager::getInstance()->getCommonDataValue(counter::kPartner) < 1) {
         tipS::create("你没有羁绊");
         return false;
     }

@@ -3,11 +3,11 @@
 #include <map>
 
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/mission/MissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/CBuyProxy.h"
 #include "Classes/shop/vip/VIPManager.h"
@@ -82,10 +82,10 @@ void CPanelBuy::showUses(int type) {
     const _strVIPCommonDate* action = vip.getVipCommonDate(type);
     if (!action) return;
     const int allowed = vip.getMaxBuyTime(type);
-    const int uses = type == VIP_RESTRICTION_ELITETIME
-                         ? allowed - MissionManager::getInstance()->getFaerieBuyTime(
-                                         order().getgateId(), order().getmissionId(), order().getmissionType())
-                         : vip.getUserTimeByType(type);
+    const int uses =
+        type == VIP_RESTRICTION_ELITETIME
+            ? allowed - hooks().triesBought(order().getgateId(), order().getmissionId(), order().getmissionType())
+            : vip.getUserTimeByType(type);
     auto name = typeTextMap.find(type);
     ui()[kWhat].text(name == typeTextMap.end() ? "" : text(name->second));
     showFigure(ui()[kAmount], std::to_string(action->reward_pertime));

@@ -5,6 +5,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Bits.h"
@@ -219,7 +220,7 @@ VIP_GIFT_STATE VIPManager::canGetRewardByLevel(int level) const {
     if (vipLevel < level) return VIP_GIFT_STATE_UNARCHIEVE;
     const _strVIP* row = getVIPInfo(level);
     if (!row || row->rewaredVec.empty()) return VIP_GIFT_STATE_UNKNOW;
-    const bool claimed = has_bit(commonDataManager::getInstance()->getCommonDataValue(kClaimedGifts), level);
+    const bool claimed = has_bit(commonDataManager::getInstance()->getCommonDataValue(counter::kVipGifts), level);
     return claimed ? VIP_GIFT_STATE_GOT : VIP_GIFT_STATE_ARCHIEVED;
 }
 

@@ -79,8 +79,6 @@ struct _strVIP : Object {
 // Event "VIPVALUECHANGE_CALLBACK": the total has changed.
 class VIPManager : public Object, public CSingleton<VIPManager> {
 public:
-    static constexpr int kClaimedGifts = 70'000'012;  // common data: a bit for each level from 1
-
     VIPManager() { readVIPXML(); }
     void readVIPXML();
     void resetVIPInfoMap();

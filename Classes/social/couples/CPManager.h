@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 
 // A proposal to become a couple, or the answer to one.
@@ -35,7 +36,7 @@ struct CP_FRIEND_INFO {
 // Couples: who asks, who answered, who could be asked. The scripts show most of it.
 class CPManager : public CSingleton<CPManager> {
 public:
-    static constexpr int roseBundaItemId = 300'002, forgetLoveItemId = 300'003;  // to propose, and to part
+    static constexpr int roseBundaItemId = kRoses, forgetLoveItemId = kForgetLove;
     int getRoseBundaCount() const;
     void showRosesInShop() const;
 

@@ -2,6 +2,7 @@
 
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/social/couples/CPManager.h"
 #include "engine/io/Xml.h"
@@ -23,9 +24,7 @@ const CPXml::CP_LEVEL* CPXml::find(int intimacy) const {
     return nullptr;
 }
 
-static int intimacyNow() {
-    return commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCoupleIntimacy);
-}
+static int intimacyNow() { return commonDataManager::getInstance()->getCommonDataValue(counter::kIntimacy); }
 
 int CPXml::getLevelByImacy(int intimacy) const {
     const CP_LEVEL* level = find(intimacy);

@@ -1,6 +1,7 @@
 #include "Classes/social/profiles/ProfileParts.h"
 
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -45,9 +46,7 @@ std::vector<int> allSigns() {
 
 std::string ownNick() { return MyTools::getCCStringForKey("userNick"); }
 
-int ownPartner() {
-    return std::max(commonDataManager::getInstance()->getCommonDataValue(commonDataManager::kCouplePartner), 0);
-}
+int ownPartner() { return std::max(commonDataManager::getInstance()->getCommonDataValue(counter::kPartner), 0); }
 
 void visitHome(const _strPlayerInfo& host) {
     constexpr int kRoomSize = 18;

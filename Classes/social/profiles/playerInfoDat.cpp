@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
-#include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -14,6 +14,7 @@
 #include "Classes/social/profiles/playerinfoNew.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/ui/tipS.h"
+#include "engine/scene/Scene.h"
 
 _strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const { return findObject(players_, userId); }
 
@@ -98,7 +99,7 @@ void playerInfoDat::createPlayerInfoLayerByUseId(int userId, int touchPriority) 
         return;
     }
     if (getPlayerDisPlayLayer()) return;
-    houseKeeperDisplayLayer::destoryHouseKeeperDisplayLayer();
+    Ui(sceneChild(kHousekeeperCardTag)).remove();
     setshowingPlayerId(userId);
     if (isSelfShowing()) {
         takeOwnClothes(*known);

@@ -8,7 +8,6 @@
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/collections/CPanelAchieve.h"
 #include "Classes/shop/collections/CPanelHandBook.h"
@@ -155,7 +154,7 @@ void titleGetTips::jumpTo() {
         case titleManager::kCollection:
             if (!openCollection(target)) return;
             break;
-        case titleManager::kDailyTasks: DailyMissionLayer::createDailyMissionLayer(kOwnTasksTab); break;
+        case titleManager::kDailyTasks: hooks().showDailyTasks(); break;
         default: return;
     }
     CommonGetTips::destoryCommonGetTips();

@@ -4,29 +4,30 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/shop/activities/ActivityManager.h"
 #include "engine/io/Xml.h"
 
 namespace {
 
 // Common data. Maps 1 to 5 have dug bits of their own; all others share the last.
-constexpr int kDigsLeft = 70'000'032, kFirstDugBits = 11'000'008, kSharedDugBits = 11'000'013;
 
 const AtLogout freeManager(LogoutStep::PublicMapManager, &PublicMapManager::destoryInstance);
 const OnCommonData countDigs(COMMON_DATA_TODAY_DIG_POINT, [] {
-    PublicMapManager::getInstance()->todayDigNumber = commonDataManager::getInstance()->getCommonDataValue(kDigsLeft);
+    PublicMapManager::getInstance()->todayDigNumber =
+        commonDataManager::getInstance()->getCommonDataValue(counter::kDigsLeft);
     announce("VIP_BUY_CALLBACK");
 });
 
 std::vector<int> keysOfOneDay() {
-    std::vector<int> keys{kDigsLeft, PublicMapManager::kClueRewards};
-    for (int key = kFirstDugBits; key <= kSharedDugBits; ++key) keys.push_back(key);
+    std::vector<int> keys{counter::kDigsLeft, counter::kClueRewards};
+    for (int key = counter::kDugOnFirstMap; key <= counter::kDugElsewhere; ++key) keys.push_back(key);
     return keys;
 }
 
@@ -87,7 +88,7 @@ void PublicMapManager::checkDigDataFromServer() {
 }
 
 bool PublicMapManager::isOutOfDigs() const {
-    return todayDigNumber < 1 && commonDataManager::getInstance()->hasCommonData(kDigsLeft);
+    return todayDigNumber < 1 && commonDataManager::getInstance()->hasCommonData(counter::kDigsLeft);
 }
 
 void PublicMapManager::askForToday() {
@@ -100,7 +101,7 @@ void PublicMapManager::keepUpWithDay() {
 }
 
 bool PublicMapManager::checkIsDiggedToday(int map, int point) const {
-    return hasBit(map >= 1 && map <= 5 ? kFirstDugBits + map - 1 : kSharedDugBits, point);
+    return hasBit(map >= 1 && map <= 5 ? counter::kDugOnFirstMap + map - 1 : counter::kDugElsewhere, point);
 }
 
 void PublicMapManager::cleanAllTodayDigPoint() {
@@ -119,9 +120,9 @@ void PublicMapManager::refreshTodayDigPoint(int map, int point, bool add, int cl
         return;
     }
     todayDigNumber = todayDigNumber > 0 ? todayDigNumber - 1 : 0;
-    commonDataManager::getInstance()->setCommonData(kDigsLeft, todayDigNumber);
+    commonDataManager::getInstance()->setCommonData(counter::kDigsLeft, todayDigNumber);
     announce("VIP_BUY_CALLBACK");
-    NativeSceneManager::upDataDig();
+    SceneFlow::upDataDig();
 }
 
 std::vector<strMapDigPointInfo> PublicMapManager::pointsLeft(int map) const {
@@ -152,7 +153,7 @@ void PublicMapManager::rebuildClues() {
     for (int map = 1; map <= getTotleMapNumber(); ++map)
         for (const auto& point : mapInfo(map).digPoints) {
             if (point.type != strMapDigPointInfo::kWithClue || point.clue.empty()) continue;
-            clues_.push_back({map, point.clue, checkIsDiggedToday(map, point.id), !hasBit(kClueRewards, map)});
+            clues_.push_back({map, point.clue, checkIsDiggedToday(map, point.id), !hasBit(counter::kClueRewards, map)});
             break;
         }
 }

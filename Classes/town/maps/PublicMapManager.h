@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
+#include "Classes/core/player/Counters.h"
 #include "engine/base/Geometry.h"
 
 // A place in the town where something is buried.
@@ -33,7 +34,7 @@ struct strMapClueDataInfo {
     int mapId = 0;
     std::string clue;
     bool dug = false;
-    bool unrecorded = false;  // the map's bit of kClueRewards is clear
+    bool unrecorded = false;  // the map's bit of counter::kClueRewards is clear
 
     bool isDone() const { return dug && !unrecorded; }
 };
@@ -42,7 +43,6 @@ struct strMapClueDataInfo {
 class PublicMapManager : public Object, public CSingleton<PublicMapManager> {
 public:
     static constexpr int kMostDigs = 5;
-    static constexpr int kClueRewards = 20'000'000;  // common data: a bit for each map
 
     int todayDigNumber = 0;      // digs left today
     int dayOfPoints = 0;         // the server's, when it named the points

@@ -1,11 +1,12 @@
 #include "Classes/town/maps/PublicSceneEntry.h"
 
-#include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/maps/PublicSceneTipBoard.h"
 #include "Classes/ui/Builders.h"
@@ -22,8 +23,7 @@ bool isOnMap() { return MyTools::GetInstance()->getTownMap() != 0; }
 }  // namespace
 
 void PublicSceneEntry::checkToCreate() {
-    auto* home = sceneChild<uiLayer>(uiLayer::kTag);
-    if (home && !MyTools::GetInstance()->isPublicWorld()) home->backToMainScene();
+    if (sceneChild(kRoomDisplayTag) && !MyTools::GetInstance()->isPublicWorld()) SceneFlow::leaveRoom();
     if (isOnMap()) {
         open();
         return;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -13,6 +14,7 @@
 #include "Classes/ui/Builders.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 
 namespace {
@@ -21,6 +23,11 @@ namespace {
 constexpr Tags kPanel{100}, kIcon{1, 1}, kCount{1, 2}, kShop{3}, kToTown{4}, kTips{5}, kSecondIcon{6};
 
 constexpr struct { int item, suit; } kPrizes[] = {{300006, 1113}, {300005, 1109}};  // by sex
+
+const Hook showTreasureHunt(&Hooks::showTreasureHunt, [] {
+    if (auto* board = PublicSceneEventBoard::create())
+        director().getRunningScene()->addChild(board, 300, PublicSceneEventBoard::kTag);
+});
 
 }  // namespace
 

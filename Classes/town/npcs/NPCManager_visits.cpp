@@ -1,8 +1,8 @@
 // Fetching what the characters feel, and the ways to their screens and rooms.
-#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/Awaited.h"
@@ -89,7 +89,7 @@ void NPCManager::enter_npc_room(int id) {
     MyTools::GetInstance()->arrive(std::move(room));
     if (auto* root = sceneChild<EXTestZoomControllerLayer>(EXTestZoomControllerLayer::kTag))
         root->initData(MyTools::GetInstance()->sc_nowRoomID);
-    if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->removeFromParent();
+    Ui(sceneChild(kRoomDisplayTag)).remove();
 }
 
 void NPCManager::enter_npc_send_gift_layer() {

@@ -1,9 +1,8 @@
 #include "Classes/town/npcs/npcUILayer.h"
 
-#include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/town/npcs/NPCBubbleLayer.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
@@ -113,10 +112,10 @@ void npcUILayer::BtnBubble() { NPCBubbleLayer::createNPCBubbleLayer(); }
 
 void npcUILayer::BtnBack() {
     reportNpcTouch("NPClove_15");
-    NativeSceneManager::enterMain();
+    SceneFlow::enterMain();
 }
 
 void npcUILayer::BtnGuangGuang() {
     reportNpcTouch("NPClove_14");
-    popupVisitHomeLayer::addPopupVisitHomeLayer();
+    SceneFlow::showVisits();
 }

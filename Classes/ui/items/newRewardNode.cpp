@@ -1,10 +1,10 @@
 #include "Classes/ui/items/newRewardNode.h"
 
 #include "Classes/core/CommonUtils.h"
-#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/ui/Ui.h"
+#include "Classes/ui/items/clothGetTips.h"
 
 bool newRewardNode::init() {
     Ui root = Ui(this).addLayout("multiNoticeUI").tag(1);
@@ -24,4 +24,4 @@ bool newRewardNode::init() {
     return root;
 }
 
-void newRewardNode::BtnInfo(Node*) { hooks().showItemSources(itemId_); }
+void newRewardNode::BtnInfo(Node*) { clothGetTips::showOnScene(itemId_); }

@@ -1,6 +1,6 @@
 #include "demo/play/Screens.h"
 
-#include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/navigation/CShopEnterProxy.h"
 #include "Classes/shop/activities/ActivityTable.h"
 #include "Classes/shop/activities/MthPayActivity.h"
 #include "Classes/shop/activities/PowerActivity.h"

@@ -1,5 +1,6 @@
 #include "demo/play/Screens.h"
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "demo/play/Playtester.h"
 #include "demo/server/DemoServer.h"
@@ -10,7 +11,7 @@ namespace {
 
 void openCoupleTasks(Playtester& tester) {
     if (!tester.getServer()->player()->partner()) {
-        tester.getServer()->setData(commonDataManager::kCouplePartner, people().front().id);
+        tester.getServer()->setData(counter::kPartner, people().front().id);
         tester.settle();
     }
     tester.tap("mainUI_dailyIcon");

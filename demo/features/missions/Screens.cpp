@@ -1,16 +1,16 @@
 #include "demo/play/Screens.h"
 
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/mission/BigGateSelectLayer.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/SelectMissionLayer.h"
-#include "Classes/mission/commonSettleLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
 #include "Classes/mission/result/ShowUnlockTipView.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/items/commonSettleLayer.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "demo/features/missions/Outfit.h"
 #include "demo/play/Playtester.h"
 

@@ -1,5 +1,6 @@
 // Common data, profiles, daily gifts and the town's characters against the demo server, and what their replies change.
 #include "Classes/core/analytics/Analytics.h"
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/social/couples/CPManager.h"
@@ -21,7 +22,7 @@ using testing::HasSubstr;
 using testing::Pair;
 
 constexpr int kJuno = 20'001, kSilk = 300'012, kCotton = 300'013;
-constexpr int kPartner = commonDataManager::kCouplePartner;
+constexpr int kPartner = counter::kPartner;
 
 static auto entry(int key, int value) {
     shareproto::common_data_info_t one;

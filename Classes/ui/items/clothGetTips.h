@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/fitting/workshop/WorkshopRules.h"
+#include "Classes/core/tables/ItemSources.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
 
@@ -16,10 +16,14 @@ class clothGetTips : public Popup<clothGetTips> {
 public:
     static constexpr Place kPlace{.z = 100, .priority = -968};
 
+    static void showOnScene(int itemId);  // nothing for the player's values
+
     bool init() override;
     void setClothId(int clothId);                                     // closes it for anything else
     void setItemId(int itemId);                                       // any item but the player's values
     void setClothVec(const std::vector<int>& clothIds, int shownId);  // to page through
+
+    void follow(const Method<int>& turned) { turned_ = turned; }  // gets the place among those; as it goes, −1
 
     void showClothGetTips();  // the page that fits the current item
     void showClothInfoLayer();
@@ -38,6 +42,7 @@ private:
     int index_ = 0, itemId_ = 0;
     ItemSources sources_;
     bool cameFromInfo_ = false;
+    Method<int> turned_;
 
     Ui root_;
     List<int> rows_;

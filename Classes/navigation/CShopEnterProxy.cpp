@@ -1,8 +1,8 @@
-#include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/navigation/CShopEnterProxy.h"
 
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/shop/CPanelShopEnter.h"
+#include "Classes/navigation/CPanelShopEnter.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Scene.h"

@@ -1,4 +1,4 @@
-#include "Classes/shop/CPanelShopEnter.h"
+#include "Classes/navigation/CPanelShopEnter.h"
 
 #include <algorithm>
 #include <map>
@@ -11,7 +11,7 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/guide/NoviceGuideManager.h"
-#include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/navigation/CShopEnterProxy.h"
 #include "Classes/shop/activities/PowerActivity.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/stores/shopManager.h"

@@ -1,4 +1,4 @@
-#include "Classes/fitting/workshop/clothGetTips.h"
+#include "Classes/ui/items/clothGetTips.h"
 #include "engine/script/Binder.h"
 
 // Each page shows its own styles and buttons.

@@ -1,4 +1,4 @@
-#include "Classes/shop/CShopEnterProxy.h"
+#include "Classes/navigation/CShopEnterProxy.h"
 #include "engine/script/Binder.h"
 
 BIND(shop) {

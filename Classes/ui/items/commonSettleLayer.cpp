@@ -1,11 +1,11 @@
-#include "Classes/mission/commonSettleLayer.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 
 #include <algorithm>
 
-#include "Classes/arena/popupClothesDetail.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Numbers.h"
+#include "Classes/ui/items/popupClothesDetail.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/scene/Scene.h"
 
