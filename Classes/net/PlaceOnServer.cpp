@@ -5,7 +5,6 @@
 
 #include "Classes/core/Whereabouts.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 
@@ -33,12 +32,7 @@ bool isInSharedPlace() {
     return here == Whereabouts::Home || here == Whereabouts::Courtyard || here == Whereabouts::Town;
 }
 
-void send(int cmd, const std::string& body) {
-    const Ref<LuaBaseRequestMsg> request = LuaBaseRequestMsg::create();
-    request->setMessageHead(0, 0, cmd, 1, 1);
-    request->setRequestMessage(body, static_cast<int>(body.size()));
-    request->send();
-}
+void send(int cmd, const std::string& body) { GameNetDelegate::sharedDelegate()->sendUnasked(cmd, body); }
 
 }  // namespace
 

@@ -23,7 +23,7 @@ public:
     static constexpr int kThenVisitHomes = 4;  // as the callback index
 
     // The server is asked; its reply makes the place and builds the scene.
-    static void enterRoom(int owner, int room, const std::string& name, int scale, int extra, int password);
+    static void enterRoom(int owner, int room, int password = 0);
     static void enterTingYuan(int userId);
     static void enterPublicScene(int map);
     // At once.
@@ -38,12 +38,14 @@ public:
     // What the next home does when it has opened.
     static int getCallBackIndex() { return callBackIndex_; }
     static void setCallBackIndex(int index) { callBackIndex_ = index; }
+    void operatorCallBack();
 
     int getWorldType() const { return worldType_; }
 
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void getRoomUserData();   // and whatever else its kind of room needs
     void initData(int room);  // only the first call counts
     void initDataAfterLoading();
     void startAnimation(Node* controller);

@@ -276,7 +276,8 @@ std::string Monkey::checkBooks() {
     note("calm");
     noteRequests();
     note("\n");
-    if (!GameNetDelegate::sharedDelegate()->isConnected() || MyTools::GetInstance()->sc_nowServer != 3) return "";
+    const auto* client = GameNetDelegate::sharedDelegate();
+    if (!client->isConnected() || !client->isPurseKnown() || MyTools::GetInstance()->sc_nowServer != 3) return "";
     return compareBooks(*hands_.getServer()->player());
 }
 
