@@ -1,5 +1,6 @@
 #include "Classes/social/couples/CPSearch_new.h"
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/ProfileParts.h"
