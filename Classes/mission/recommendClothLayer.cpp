@@ -13,6 +13,7 @@
 #include "Classes/ui/items/clothGetTips.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Values.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 

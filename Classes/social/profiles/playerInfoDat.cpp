@@ -14,6 +14,7 @@
 #include "Classes/social/profiles/playerinfoNew.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/ui/tipS.h"
+#include "engine/scene/Scene.h"
 
 _strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const { return findObject(players_, userId); }
 

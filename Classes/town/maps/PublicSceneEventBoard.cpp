@@ -14,6 +14,7 @@
 #include "Classes/ui/Builders.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 
 namespace {
