@@ -40,9 +40,8 @@ void largeWardrobe(benchmark::State& state) {
     auto* me = MyTools::GetInstance();
     MyTools::setIntegerForKey("userSex", 1);
     for (int i = 0; i < kClothes; ++i) me->addCloth(0, kFirstCloth + i, kClothFree, i, false);
-    me->fittingRoomWorld = 2;
-    me->fittingRoomMission = 3;
-    director().replaceScene(FittingRoomScene::scene(0));
+    me->takeUpMission(2, 3);
+    FittingRoomScene::enter(Occasion::ofMission());
     playSome();
     auto* room = FittingRoomScene::getFittingRoomScene();
     auto* search = CSearchClothesProxy::getInstancePtr();

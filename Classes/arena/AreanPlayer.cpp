@@ -10,7 +10,6 @@
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 

@@ -92,6 +92,10 @@ void AreanStartLayer::initRankInfo() {
 
 void AreanStartLayer::initAreanChallengeTime() { showAttempts(root_[kAttempts], 3); }
 
+Node* AreanStartLayer::getChallengeButton() const { return root_[kChallenge]; }
+Node* AreanStartLayer::getAreanShopButton() const { return root_[kShop]; }
+bool AreanStartLayer::checkUnLock() const { return UnLockManager::getInstance()->isLockUnLocked("UnLock_Arena"); }
+
 // One row, which scrolls on screens that are too short for it.
 void AreanStartLayer::initTableView() {
     const List<int> ladder(root_[kLadder], {.size = {640, 1136}},

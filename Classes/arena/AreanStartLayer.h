@@ -10,14 +10,19 @@ public:
 
     static AreanStartLayer* createAreanStartLayer() { return open(); }
     static AreanStartLayer* getAreanStartLayer() { return find(); }
+    static void destoryAreanStartLayer() { closeIfOpen(); }
 
     bool init() override;
     void onEnter() override;
     void onExit() override;
 
-    // For the novice guide.
-
     void initRankInfo();
+
+    // For the novice guide.
+    Node* getChallengeButton() const;
+    Node* getAreanShopButton() const;
+    bool checkUnLock() const;
+    bool startNovice() const { return checkUnLock(); }
 
 private:
     void adjustUI();

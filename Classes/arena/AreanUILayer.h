@@ -10,6 +10,7 @@ public:
 
     static AreanUILayer* createAreanUILayer();  // on the running scene, unless it is there
     static AreanUILayer* getAreanUILayer();
+    static void destoryAreanUILayer() { Ui(getAreanUILayer()).remove(); }
 
     void recordRefreshTime();  // opponents have come: the wait for others begins
     void challengeCallBack();  // shows what the last duel has changed

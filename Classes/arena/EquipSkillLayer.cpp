@@ -138,6 +138,7 @@ void EquipSkillLayer::backToTheGame() {
         close();
 }
 
+Node* EquipSkillLayer::showClickSaveSkillBtn() const { return root_[kSave]; }
 Node* EquipSkillLayer::showClickSkillBtnLevelUp(Object*) const { return skills_.row(0).ifThere(kListCard); }
 
 // ---- A closer look

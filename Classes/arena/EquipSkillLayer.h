@@ -33,7 +33,9 @@ public:
     void requestLevelUp(int skillId);
 
     // ---- For the novice guide
+    Node* showClickSaveSkillBtn() const;
     Node* showClickSkillBtnLevelUp(Object* sender = nullptr) const;  // the first card, or null
+    Node* showClickBackAfterSkillLevelUp() { return this; }
 
     bool init() override;
     void onEnter() override;

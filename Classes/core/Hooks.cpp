@@ -1,5 +1,6 @@
 #include "Classes/core/Hooks.h"
 
+#include <cstddef>
 #include <set>
 
 #include "engine/base/Format.h"
@@ -9,7 +10,21 @@ Hooks& hooks() {
     return hooks;
 }
 
-void claimHook(const void* hook, const std::source_location& owner) {
+static std::set<const void*>& taken() {
     static std::set<const void*> taken;
-    if (!taken.insert(hook).second) registeredTwice(format("the hook of %s:%d", owner.file_name(), owner.line()));
+    return taken;
+}
+
+void claimHook(const void* hook, const std::source_location& owner) {
+    if (!taken().insert(hook).second) registeredTwice(format("the hook of %s:%d", owner.file_name(), owner.line()));
+}
+
+// The record holds nothing else, and all hooks have one size.
+std::vector<std::size_t> hooksWithoutOwner() {
+    constexpr std::size_t kSize = sizeof(Hooks::Call<void()>);
+    const auto* first = reinterpret_cast<const std::byte*>(&hooks());
+    std::vector<std::size_t> places;
+    for (std::size_t i = 0; i < sizeof(Hooks) / kSize; ++i)
+        if (!taken().contains(first + i * kSize)) places.push_back(i + 1);
+    return places;
 }

@@ -65,6 +65,7 @@ struct Hooks {
     Call<void(bool passed)> backToStory;          // from a mission
     Call<void(int competitor)> enterFittingRoom;  // for a duel; with 0 for the mission that was taken up
     Call<void()> showDailyTasks, showTreasureHunt;
+    Call<void()> showDecomposing;  // where the workshop is open
 
     Call<void(int itemId)> offerToBuy;  // gold or diamonds
     Call<void(int privilege)> offerMoreUses;
@@ -87,6 +88,7 @@ struct Hooks {
 
 Hooks& hooks();
 void claimHook(const void* hook, const std::source_location& owner);
+std::vector<std::size_t> hooksWithoutOwner();  // by their place in the record, from 1
 
 class Hook {
 public:

@@ -2,9 +2,11 @@
 
 #include <functional>
 
-// What belongs to one login goes at logout and before a restart, in this order.
+// What belongs to one login goes at logout and before a restart.
 //
-//   static const AtLogout freeShop(LogoutStep::shopXML, &shopXML::destoryInstance);
+//   static const AtLogout freeShop(&shopXML::destoryInstance);
+//
+// These go in this order, and before all others. Whatever is new needs no place among them.
 enum class LogoutStep {
     CAchieveProxy,
     CHandBookProxy,
@@ -38,12 +40,11 @@ enum class LogoutStep {
     ShopWaBaoXML,
     EmailManager,
     SDKManager,
-    ItemDataManager,
-    StoryTables,
 };
 
 class AtLogout {
 public:
+    explicit AtLogout(std::function<void()> free);
     AtLogout(LogoutStep step, std::function<void()> free);
     static bool hasOwner(LogoutStep step);
     static void run();  // MyTools::delSingles()

@@ -35,6 +35,11 @@ public:
     bool init() override;
     void update(float seconds) override;
 
+    float getRadius() const { return radius_; }
+    float getScreenX() const { return middle_.x; }
+    float getScreenY() const { return middle_.y; }
+    float getNowProgress() const { return static_cast<float>(step_); }
+
     void resetTargetNode(Node* target);
     void resetTouchPos(Point middle);
     void resetTouchRect(Size size);

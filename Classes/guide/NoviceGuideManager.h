@@ -35,6 +35,7 @@ public:
     void createModelForceLayer(double model, float radius, float x, float y);
     void createModelForceDragLayer(double model, float radius, float x, float y, float toX, float toY);
     void destoryLayer();
+    void destoryNoviceGuideLayer(Object* /*sender*/) { destoryLayer(); }
     // Aims the step guide at a button.
     void resetGuidePostion(Node* target, float delay);  // half a second at most
     void resetGuidePostion2(Node* target);

@@ -8,6 +8,8 @@ public:
     static constexpr Place kPlace{.tag = 510, .z = 200, .coversFigure = true, .priority = -640};
 
     static SystemSettingLayer* createSystemSettingLayer() { return open(); }
+    static SystemSettingLayer* getSystemSettingLayer() { return find(); }
+    static void destorySystemSettingLayer() { closeIfOpen(); }
     void destoryLayer() { close(); }
 
     // The stored switches. Storing one neither shows nor applies it.

@@ -37,7 +37,7 @@ bool popupHouseKeeperName::init() {
 
 void popupHouseKeeperName::accept() {
     const std::string name = box_.text();
-    if (CommonUtils::isNameAccept(name) && GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(name)) close();
+    if (CommonUtils::isNameAccept(name)) GameNetDelegate::sharedDelegate()->CS_Set_Steward_Nick(name);
 }
 
 void popupHouseKeeperName::inputRandomName() {

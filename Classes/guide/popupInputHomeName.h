@@ -15,7 +15,7 @@ protected:
     Ui panel_, box_;
 };
 
-// Names the housekeeper. A tap beside it leaves her as she is.
+// Names the housekeeper. The server's reply closes it; a tap beside it leaves her as she is.
 class popupHouseKeeperName : public Popup<popupHouseKeeperName, NamingPopup> {
 public:
     static constexpr Place kPlace{.tag = 1001, .z = 200, .dim = 0, .priority = -385};

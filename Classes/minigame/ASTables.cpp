@@ -20,11 +20,12 @@ bool ASCSVDoc::readCsvFileMemory(const std::string& path, std::string_view comme
 bool ASCSVDoc::readLineFromFile(std::istream& input, std::string_view commentPrefix) {
     std::string line;
     std::getline(input, line);
-    if (line.ends_with('\r')) line.pop_back();
-    if (!line.starts_with(commentPrefix)) {
-        Row& row = rows_.emplace_back(split(line, ","));
-        if (row.back().empty()) row.pop_back();
-    }
+    if (line.starts_with(commentPrefix)) return input.good();
+    Row& row = rows_.emplace_back(split(line, ","));
+    if (row.back().empty())
+        row.pop_back();
+    else if (row.back().ends_with('\r'))  // from Windows, where the last field may be empty
+        row.back().pop_back();
     return input.good();
 }
 

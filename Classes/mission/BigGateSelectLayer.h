@@ -11,6 +11,8 @@ public:
     static constexpr Place kPlace{.tag = 117, .z = 100, .priority = -684};
 
     static BigGateSelectLayer* createBigGateSelectLayer(bool fromSelect) { return open(fromSelect); }
+    static BigGateSelectLayer* getBigGateSelectLayer() { return find(); }
+    static void destoryBigGateSelectLayer() { closeIfOpen(); }
 
     explicit BigGateSelectLayer(bool fromSelect) { setFromSelectLayer(fromSelect); }
     bool init() override;

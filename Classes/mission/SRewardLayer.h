@@ -13,7 +13,10 @@ public:
     static constexpr Place kPlace{.tag = 111, .z = 100, .priority = -612};
 
     static void createSRewardLayer(GATE_REWARD_TYPE type);  // an open one changes its tab
-    static void reloadTableView();                          // of the open one, if any
+    static SRewardLayer* getSRewardLayer() { return find(); }
+    static void destorySRewardLayer() { closeIfOpen(); }
+    static void cleanSRewardLayer() { closeIfOpen(); }
+    static void reloadTableView();  // of the open one, if any
 
     explicit SRewardLayer(GATE_REWARD_TYPE type) : type_(type) {}
     bool init() override;

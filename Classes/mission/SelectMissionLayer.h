@@ -10,6 +10,7 @@ public:
     static constexpr Place kPlace{.tag = 107, .z = 100, .stacks = true, .priority = -513};
 
     static SelectMissionLayer* createSelectMissionLayer() { return open(); }
+    static SelectMissionLayer* getSelectMissionLayer() { return find(); }
     static void destorySelectMissionLayer() { closeIfOpen(); }
     // Opens on that mission, or tells why not.
     static void setSelectMissonLayerWithParameter(int gate, int mission, int type);
@@ -20,10 +21,12 @@ public:
 
     bool init() override;
     void onExit() override;
+    void destroyLayer() { close(); }
     void setSelectMissionLayer(int gate, int mission, int type);
     void selectGateByIndx(int gate);
     void reloadData(bool keepOffset);
     void refreshFaerieTime();  // the unfolded row, which tells stamina, tries and what is owned
+    int getDefaultTouchPriority() const { return getTouchPriority(); }
     void setDefaultTouchPriority(int priority) { setTouchPriority(priority); }
 
 private:

@@ -55,7 +55,7 @@ void NativeSceneManager::enterFittingRoom(int userId, int sex, int gate, int mis
     missions->setrecordGateId(gate);
     missions->setrecordMissionId(mission);
     missions->setrecordMissionType(kind);
-    director().replaceScene(FittingRoomScene::scene(0));
+    FittingRoomScene::enter({.sex = sex});
     TalkingDataManager::onMainUIEvent("MainUI_1");
 }
 

@@ -50,10 +50,9 @@ const char* lockOf(int jump, bool ofCouple) {
 void goToCourtyard() { EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId()); }
 
 void goHome() {
-    constexpr int kFromDailyTasks = 4, kEntry = 18;
+    constexpr int kFromDailyTasks = 4;
     EXTestZoomControllerLayer::setCallBackIndex(kFromDailyTasks);
-    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), MyTools::GetInstance()->sc_defaultRoomID, "", kEntry,
-                                         0, 0);
+    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), MyTools::GetInstance()->sc_defaultRoomID);
 }
 
 const Hook goToTask(&Hooks::goToTask, [](int jump, bool ofCouple) {

@@ -1,51 +1,54 @@
 #include "Classes/net/Awaited.h"
 
+#include <algorithm>
+
 #include "Classes/core/nodes/CPopUIManager.h"
+#include "engine/scene/LayerWatch.h"
 #include "engine/scene/Scene.h"
 
 bool isAwaited() { return Askers::getInstance()->isAwaited(); }
 
-void Askers::asked(int seq) {
-    constexpr std::size_t kMostPlaces = 200;  // many requests are never answered
-    // What follows from a reply is awaited no more than that.
-    places_[seq] = awaited_ ? Place() : answered_;
-    if (places_.size() > kMostPlaces) places_.erase(places_.begin());
-    director().getScheduler().schedule(method(this, &Askers::notePlaces), 0);
-}
+Askers::Askers() { layerWatch = method(this, &Askers::notePopup); }
 
-// The tap that asks may also close a popup, or change the scene, which takes effect a frame later.
-void Askers::notePlaces(float) {
-    const Place front = inFront();
-    for (auto& [seq, place] : places_) {
-        if (place.isSettled) continue;
-        place.isSettled = place.scene == front.scene;
-        if (!place.isSettled) place = front;
-    }
+void Askers::asked(int seq) {
+    constexpr std::size_t kMostAskers = 200;  // many requests are never answered
+    // What follows from a reply is awaited no more than that.
+    Asker asker = answered_.value_or(Asker{Cause::latestTouch()});
+    asker.popups = popupsSoFar_;
+    askers_[seq] = asker;
+    if (askers_.size() > kMostAskers) askers_.erase(askers_.begin());
 }
 
 void Askers::beginReply(int seq) {
-    auto asked = places_.extract(seq);
-    answered_ = asked ? asked.mapped() : Place();
-    awaited_ = !answered_.isSettled || answered_.isSame(inFront());
+    auto asker = askers_.extract(seq);
+    if (asker) answered_ = asker.mapped();
+    replyCause_.emplace(asker ? asker.mapped().touch : 0);
+}
+
+void Askers::endReply() {
+    answered_.reset();
+    replyCause_.reset();
+}
+
+bool Askers::isAwaited() const {
+    if (!answered_) return true;
+    return !answered_->hasClosedOne && std::ranges::none_of(popups_, [this](const auto& popup) {
+        return popup.second.touch > answered_->touch && popup.first->isVisible();
+    });
 }
 
 // On a scene every layer may be a popup: the scripts' own aren't modal.
-static const Layer* uppermostPopup(const Node& parent, bool isScene) {
-    const Layer* uppermost = nullptr;
-    for (const auto& node : parent.getChildren()) {
-        const auto* layer = dynamic_cast<const Layer*>(node.get());
-        if (!layer || !layer->isVisible() || dynamic_cast<const NoPopup*>(layer)) continue;
-        if (!isScene && !layer->isModal()) continue;
-        if (!uppermost || layer->getZOrder() >= uppermost->getZOrder()) uppermost = layer;
-    }
-    return uppermost;
+static bool isPopup(const Layer* layer) {
+    return !dynamic_cast<const NoPopup*>(layer) && (layer->isModal() || dynamic_cast<const Scene*>(layer->getParent()));
 }
 
-Askers::Place Askers::inFront() {
-    const Scene* scene = director().getRunningScene();
-    if (!scene) return {};
-    Place front{.scene = scene->getId()};
-    for (const Layer* popup = uppermostPopup(*scene, true); popup; popup = uppermostPopup(*popup, false))
-        front.popup = popup->getId();
-    return front;
+void Askers::notePopup(const Layer* layer, bool opens) {
+    if (opens) {
+        if (isPopup(layer)) popups_[layer] = {++popupsSoFar_, Cause::current()};
+        return;
+    }
+    const auto closed = popups_.extract(layer);
+    if (!closed) return;
+    for (auto& [seq, asker] : askers_)
+        if (closed.mapped().number <= asker.popups && Cause::current() > asker.touch) asker.hasClosedOne = true;
 }

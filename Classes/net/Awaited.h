@@ -1,33 +1,45 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "Classes/core/CSingleton.h"
+#include "engine/base/Cause.h"
 
-// Whether the player still is where the reply at hand was asked for; always for a push. Only then may it open or close
-// a screen, or lead elsewhere. What it brings and tells counts in any case.
+class Layer;
+
+// Whether the player still waits for the reply at hand; always for a push. Only then may it open or close a screen, or
+// lead elsewhere. What it brings and tells counts in any case.
+//
+// They have gone on once a touch after the one that asked has opened a popup or a scene that is still shown, or closed
+// one that was there. It counts whatever that touch has led to: at once, after an animation, or by the answer to its
+// own request. What comes up by itself (a present, the scripts' banner) leads nobody away, nor does closing it.
 bool isAwaited();
 
-// Where the player was when each request went out: in which scene, with which popup on top. For the packet path alone.
+// Who has asked for what, and who has opened the popups. For the packet path alone.
 class Askers : public Object, public CSingleton<Askers> {
 public:
+    Askers();
     void asked(int seq);
     void beginReply(int seq);  // 0: a push
-    void endReply() { awaited_ = true; }
-    bool isAwaited() const { return awaited_; }
+    void endReply();
+    bool isAwaited() const;
 
 private:
-    // By the objects' ids; 0 for none.
-    struct Place {
-        unsigned scene = 0, popup = 0;
-        bool isSettled = false;
-
-        bool isSame(const Place& other) const { return scene == other.scene && popup == other.popup; }
+    struct Popup {
+        int number = 0;  // counts up as they open
+        int touch = 0;   // that has led to it
     };
-    static Place inFront();
-    void notePlaces(float);
+    struct Asker {
+        int touch = 0;
+        int popups = 0;  // that had been opened by then
+        bool hasClosedOne = false;
+    };
+    void notePopup(const Layer* layer, bool opens);
 
-    std::map<int, Place> places_;  // by the sequence number
-    Place answered_;
-    bool awaited_ = true;
+    std::map<const Layer*, Popup> popups_;
+    int popupsSoFar_ = 0;
+    std::map<int, Asker> askers_;    // by the request's number
+    std::optional<Asker> answered_;  // by the reply at hand
+    std::optional<Cause> replyCause_;
 };

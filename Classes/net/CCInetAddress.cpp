@@ -7,20 +7,8 @@
 #include <memory>
 
 #include "Classes/net/CCNetDelegate.h"
+#include "Classes/net/HostLookup.h"
 #include "engine/base/Format.h"
-
-using Found = std::unique_ptr<addrinfo, decltype(&freeaddrinfo)>;
-
-// Null when the look-up fails; `error` then tells why.
-static Found lookUp(const std::string& host, int family, int flags, int& error) {
-    addrinfo wanted{};
-    wanted.ai_family = family;
-    wanted.ai_socktype = SOCK_STREAM;
-    wanted.ai_flags = flags;
-    addrinfo* found = nullptr;
-    error = getaddrinfo(host.c_str(), nullptr, &wanted, &found);
-    return {found, &freeaddrinfo};
-}
 
 CCInetAddress::CCInetAddress(const char* ip, uint16_t port) {
     setIp(ip);
@@ -38,17 +26,24 @@ void CCInetAddress::setIp(const char* ip) { address_.sin_addr.s_addr = inet_addr
 
 std::string CCInetAddress::getHostAddress() const { return format("%s:%u", getIp(), getPort()); }
 
-int CCInetAddress::setHost(const std::string& host) {
-    host_ = host;
-    if (std::string known = CCNetDelegate::getIPByURL(host); known != "0.0.0.0") {
-        setIp(known.c_str());
-        logLine("本地找到IP和端口的对应关系了  URL= %s， IP= %s", host, known);
-        return 0;
-    }
+bool CCInetAddress::isKnown(const std::string& host) {
+    in_addr number;
+    return CCNetDelegate::getIPByURL(host) != "0.0.0.0" || inet_aton(host.c_str(), &number);
+}
 
-    int error;
-    if (Found found = lookUp(host, AF_INET, 0, error)) {
-        address_.sin_addr = reinterpret_cast<const sockaddr_in*>(found->ai_addr)->sin_addr;
+int CCInetAddress::setHost(const std::string& host) {
+    const std::string known = CCNetDelegate::getIPByURL(host);
+    if (known == "0.0.0.0") return setHost(host, nameService()(host));
+    host_ = host;
+    setIp(known.c_str());
+    logLine("本地找到IP和端口的对应关系了  URL= %s， IP= %s", host, known);
+    return 0;
+}
+
+int CCInetAddress::setHost(const std::string& host, const HostAnswer& found) {
+    host_ = host;
+    if (!found.error) {
+        address_.sin_addr = found.address;
         logLine("IP get succ： URL = %s, IP = %s", host, getIp());
         CCNetDelegate::setURLToIP(host, getIp());
         return 0;
@@ -56,13 +51,13 @@ int CCInetAddress::setHost(const std::string& host) {
 
     int answer = 1;
     const char* reason = "The host was not found.";
-    if (error == EAI_AGAIN) {
+    if (found.error == EAI_AGAIN) {
         answer = 4;
         reason = "The name server is temporarily unavailable.";
-    } else if (error == EAI_FAIL) {
+    } else if (found.error == EAI_FAIL) {
         answer = 3;
         reason = "A non-recoverable name server error occurred.";
-    } else if (error == EAI_NODATA) {
+    } else if (found.error == EAI_NODATA) {
         answer = 2;
         reason = "The name is valid but it has no address.";
     }
@@ -84,9 +79,11 @@ void CCInetAddress6::setHost(const std::string& host) {
     address_.sin6_addr = {};
     logLine("host Name = %s", host);
 
-    int error;
-    Found found = lookUp(host, AF_INET6, AI_V4MAPPED, error);
-    for (const addrinfo* entry = found.get(); entry; entry = entry->ai_next) {
+    const addrinfo wanted{.ai_flags = AI_V4MAPPED, .ai_family = AF_INET6, .ai_socktype = SOCK_STREAM};
+    addrinfo* first = nullptr;
+    getaddrinfo(host.c_str(), nullptr, &wanted, &first);
+    const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> found(first, &freeaddrinfo);
+    for (const addrinfo* entry = first; entry; entry = entry->ai_next) {
         logLine("当前的网络状态 %d", entry->ai_family);
         address_.sin6_addr = reinterpret_cast<const sockaddr_in6*>(entry->ai_addr)->sin6_addr;
         logLine("RRRRR:%s", getIp());

@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <string>
 
+struct HostAnswer;
+
 // A server's IPv4 address and port, and the host text that they came from.
 class CCInetAddress {
 public:
@@ -25,9 +27,11 @@ public:
 
     const std::string& getHost() const { return host_; }
     // Looks the host up, at the first time only: answers are kept as long as the program runs. Waits for the name
-    // service. Answers 0, or what went wrong: 1 not found, 2 no address, 3 the name server failed, 4 try again later.
-    // The port stays.
+    // service, unless the host is known or a number; HostLookup doesn't. Answers 0, or what went wrong: 1 not found,
+    // 2 no address, 3 the name server failed, 4 try again later. The port stays.
     int setHost(const std::string& host);
+    int setHost(const std::string& host, const HostAnswer& answer);  // of the name service
+    static bool isKnown(const std::string& host);
 
 private:
     sockaddr_in address_{AF_INET, 0, {}, {}};

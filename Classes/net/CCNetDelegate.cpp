@@ -1,6 +1,7 @@
 #include "Classes/net/CCNetDelegate.h"
 
 #include <map>
+#include <utility>
 
 #include "Classes/core/util/Lookup.h"
 #include "engine/base/Format.h"
@@ -120,11 +121,6 @@ void CCNetDelegate::send(std::string bytes) {
     if (!bytes.empty() && isConnected()) queue_.push_back(std::move(bytes));
 }
 
-void CCNetDelegate::sendFirst(std::string bytes) {
-    bool underWay = written_ > 0;
-    if (!bytes.empty()) queue_.insert(queue_.begin() + underWay, std::move(bytes));
-}
-
 void CCNetDelegate::send(CCBuffer* buffer) {
     if (!buffer) return;
     send(buffer->readWholeData());
@@ -133,3 +129,5 @@ void CCNetDelegate::send(CCBuffer* buffer) {
 
 // One that is half written goes out whole, or the peer would take the next for its rest.
 void CCNetDelegate::forgetRequests() { queue_.resize(written_ > 0 ? 1 : 0); }
+
+std::deque<std::string> CCNetDelegate::takeRequests() { return std::exchange(queue_, {}); }

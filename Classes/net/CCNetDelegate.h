@@ -41,10 +41,9 @@ public:
     virtual void onExceptionCaught(CCSocketStatus /*status*/) {}
 
 protected:
-    void forgetRequests();  // those that wait to be sent
-    const std::deque<std::string>& waitingToBeSent() const { return queue_; }
-    void sendFirst(std::string bytes);  // before them, also while there is no connection
-    void stopConnecting();              // gives up an attempt under way, without a hook
+    void forgetRequests();                   // those that wait to be sent
+    std::deque<std::string> takeRequests();  // the same, once there is no connection
+    void stopConnecting();                   // gives up an attempt under way, without a hook
 
 private:
     void end(CCSocketStatus status);

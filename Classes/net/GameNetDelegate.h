@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Classes/net/CCNetDelegate.h"
+#include "Classes/net/HostLookup.h"
 #include "Classes/net/PacketHead.h"
 #include "Classes/net/RequestsUnderWay.h"
 #include "Classes/net/YVSDK.h"
@@ -16,6 +17,8 @@ class Array;
 class Node;
 class commonSetting;
 class furnitureItemDetail;
+
+int32_t msNow_new2();  // the time of day in milliseconds, which wraps
 
 // The game's connection to its servers: cuts what arrives into packets, offers them to the scripts and hands replies to
 // their handlers; keeps reconnecting when the line breaks; and has a method for every request that native code can
@@ -27,12 +30,16 @@ class GameNetDelegate : public CCNetDelegate,
 public:
     static GameNetDelegate* sharedDelegate();
 
-    // --- Connecting. False, and a toast, when the host isn't known to the name service.
+    // --- Connecting. Both answer true, since nobody waits for the name service: a toast tells if it doesn't know the
+    // host.
     bool connectWithHost(const std::string& host, int port);
     bool connectWithIPAndPort(const std::string& ip, int port,
                               int server);  // server: see MyTools::sc_nowServer, 0 leaves it
     void getOnlineInfo();                   // asks where the chosen online server is
     void enterOnLine() { getOnlineInfo(); }
+
+    void attemptToConnect(float);  // again, to the server of before
+    void findAnotherLoginServer();
 
     // --- Back to the login
     void warnToRestartGame();  // asks the player: login, or try on?
@@ -48,12 +55,26 @@ public:
 
     // --- Packets
     void onMessageReceived(CCBuffer& bytes) override;
+    void storeBuffer(const CCBuffer& bytes);
+    bool checkHeaderReceivedComplect() const { return store_.isReadable(sizeof(PacketHead)); }
+    int checkHaveComplectMessage();  // the length of the first packet, or 0 until all of it is there
+    std::string getMessage();        // takes it out; "" until then
+    void cleanMessageStore();
     int nextSequence() { return ++sequence_; }
     bool queueRequest(const PacketHead& head, const std::string& body, std::string packet);  // false: it is dropped
+    // A request that the client makes by itself. A refusal is no news for the player, unless it keeps them out of the
+    // place that is shown.
+    void sendUnasked(int cmd, const std::string& body);
+    bool isUnasked() const { return isUnasked_; }  // what the reply at hand answers
     // Whether one waits for its answer that isn't to be sent twice: any of the command (after the one with this
     // number), or the very same.
     bool isUnderWay(int cmd, int after = 0) const { return underWay_.has(cmd, after); }
     bool isUnderWay(int cmd, const std::string& body) const { return underWay_.has(cmd, body); }
+    // False from when an answer about a little gold was lost until the next visit to the hub, where the server is
+    // asked.
+    bool isPurseKnown() const { return underWay_.isPurseKnown(); }
+    void askForLostFriends();        // if an answer that changed their list was lost
+    static void tellReconnecting();  // to whoever wants something without a line
     // Ahead of a script command that sends a request with this first field: the scripts always send theirs.
     bool mayAskScripts(int cmd, int firstField) const;
     // What the reply at hand answers: for handlers, where the reply itself doesn't tell.
@@ -222,28 +243,42 @@ public:
     bool CS_get_reward_npc_love(int npc, int item);
 
 private:
-    void attemptToConnect(float);
-    void findAnotherLoginServer();
+    void connectTo(const std::string& host, int port);
+    void leaveServer();
+    void dropUnsent();
+    void lookUp(const std::string& host);
+    void takeHost(float);
+    void forgetHost();
     void startReconnecting();
     void stopReconnecting();
     void ask(const std::string& text, const Method<Node*>& accept, const Method<Node*>& cancel, int fontSize,
              bool closesOnOutsideTap);
     void closeQuestion();
     bool enterAnew();
+    void askForPurse();
     void loseRequests();
+    void sendWhatWaits();
+    void noteWelcome(const PacketHead& head);
     void watchRequests(float);
+    void giveUpWaiting();
+    void showWaiting();
 
-    void storeBuffer(const CCBuffer& bytes);
-    int checkHaveComplectMessage();  // its length, or 0
     void handleMessage(std::string& packet);
     void handleError(int cmd, int ret, bool showToast);
-    void cleanMessageStore();
+    bool isNews(int refusedCmd) const;
 
-    CCBuffer store_;  // what arrived and isn't handled yet
+    CCBuffer store_;                    // what arrived and isn't handled yet
+    std::optional<HostLookup> lookup_;  // of the server that is to be connected to
+    std::deque<std::string> waiting_;   // packets for a server that doesn't know the player yet …
+    bool isKnown_ = false;              // … on this line
     RequestsUnderWay underWay_;
     RequestsUnderWay::Request answered_;  // by the reply at hand
-    int64_t heardAt_ = 0;                 // the last bytes, in microseconds
-    float lineDelay_ = 0;                 // seconds that the last answer took, or that one was waited for in vain
+    std::set<int> unasked_;               // by their numbers
+    bool isUnasked_ = false;
+    unsigned lostIn_ = 0;  // the scene in which a line broke, or the server was asked about the purse
+    int64_t heardAt_ = 0;  // the last bytes, in microseconds …
+    int64_t partAt_ = 0;   // … and the last that didn't end a packet
+    float lineDelay_ = 0;  // seconds that the last answer took, or that one was waited for in vain
     int sequence_ = 0;
     int attempts_ = 0;                         // to reconnect, since the last time that the server took us back
     Weak<commonSetting> question_;             // whether to go back to the login; nothing reconnects meanwhile

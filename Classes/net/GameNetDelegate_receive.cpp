@@ -27,7 +27,7 @@ constexpr int kLongestReply = 81'920;
 // Result codes with a meaning of their own.
 constexpr int kInvalidSession = 6, kNoRole = 7, kCommandFailed = 10001, kSessionLost = 10016;
 
-constexpr int kSessionLogin = 1, kEnterServer = 1000;
+constexpr int kSessionLogin = 1, kEnterServer = 1000, kStoreData = 1008;
 
 void GameNetDelegate::storeBuffer(const CCBuffer& bytes) {
     if (store_.isReadable())
@@ -43,27 +43,29 @@ void GameNetDelegate::cleanMessageStore() {
 }
 
 int GameNetDelegate::checkHaveComplectMessage() {
-    constexpr auto kHead = static_cast<int>(sizeof(PacketHead));
-    int stored = static_cast<int>(store_.getReadableSize());
-    if (stored < kHead) return 0;
+    if (!checkHeaderReceivedComplect()) return 0;
     int length;
     std::memcpy(&length, store_.data() + store_.getReaderIndex(), sizeof length);
-    if (length < kHead || length > kLongestReply) {
+    if (length < static_cast<int>(sizeof(PacketHead)) || length > kLongestReply) {
         logLine("a packet can't have %d bytes: the connection is of no use any more", length);
         close();
         return 0;
     }
-    return length <= stored ? length : 0;
+    return store_.isReadable(static_cast<unsigned>(length)) ? length : 0;
+}
+
+std::string GameNetDelegate::getMessage() {
+    const int length = checkHaveComplectMessage();
+    std::string packet(static_cast<std::size_t>(length), '\0');
+    store_.readData(packet.data(), static_cast<unsigned>(length));
+    return packet;
 }
 
 void GameNetDelegate::onMessageReceived(CCBuffer& bytes) {
     heardAt_ = platform().monotonicMicroseconds();
     storeBuffer(bytes);
-    while (int length = checkHaveComplectMessage()) {
-        std::string packet(static_cast<std::size_t>(length), '\0');
-        store_.readData(packet.data(), static_cast<unsigned>(length));
-        handleMessage(packet);
-    }
+    for (std::string packet = getMessage(); !packet.empty(); packet = getMessage()) handleMessage(packet);
+    if (store_.isReadable()) partAt_ = heardAt_;
 }
 
 // What the scripts answer to a packet: whether its error may be shown, and whether its handler may run. Only "false"
@@ -104,6 +106,8 @@ void GameNetDelegate::handleMessage(std::string& packet) {
         decrypt_msg(body, length);
     }
 
+    isUnasked_ = head.seq && unasked_.erase(head.seq);
+    noteWelcome(head);
     Askers::getInstance()->beginReply(head.seq ? head.seq : answered_.seq);
     PlaceOnServer& place = PlaceOnServer::get();
     if (head.ret == 0) place.answered(answered_);
@@ -116,8 +120,13 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     Askers::getInstance()->endReply();
 }
 
+bool GameNetDelegate::isNews(int refusedCmd) const {
+    return !isUnasked_ || NC_Notification::getRule(refusedCmd).stake == Stake::WayIn;
+}
+
 void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
     logLine("当前接受到得数据包的包头有错误码：ret = %d", ret);
+    if (cmd == kStoreData) MyTools::GetInstance()->savingGuide = false;
     if (ret == kSessionLost) {
         resetReconnecting();
         warnToRestartGame();
@@ -125,13 +134,13 @@ void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
         return;
     }
     if (ret == kCommandFailed) {
-        showRetError(ret, cmd);
+        if (isNews(cmd)) showRetError(ret, cmd);
         return;
     }
     if (ret == kInvalidSession) {
         warnToRestartGame();
         writeLog("cli_err_invalid_session");
-    } else if (showToast) {
+    } else if (showToast && isNews(cmd)) {
         showRetError(ret);
     }
 

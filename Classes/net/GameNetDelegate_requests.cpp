@@ -11,6 +11,21 @@ static bool request(int cmd, const Values&... values) {
     return NC_Notification::notifyNC("CS", cmd, values...);
 }
 
+void GameNetDelegate::sendUnasked(int cmd, const std::string& body) {
+    const Ref<LuaBaseRequestMsg> request = LuaBaseRequestMsg::create();
+    request->setMessageHead(0, 0, cmd, 1, 1);
+    request->setRequestMessage(body, static_cast<int>(body.size()));
+    unasked_.insert(request->send());
+}
+
+void GameNetDelegate::askForLostFriends() {
+    if (!underWay_.hasLost(Stake::Friends)) return;
+    underWay_.isToldAnew(Stake::Friends);
+    onlineproto::cs_get_friend_list request;
+    request.set_type(onlineproto::NORMAL_GET);
+    sendUnasked(1090, request.SerializeAsString());
+}
+
 // Session
 bool GameNetDelegate::CS_Session_Login(const std::string& accountId, const std::string& session) {
     return request(1, accountId, session);
@@ -22,6 +37,7 @@ bool GameNetDelegate::CS_Get_RandomName() { return request(5); }
 bool GameNetDelegate::CS_Get_Online_Info(int serverId) { return request(3, serverId); }
 bool GameNetDelegate::CS_Enter_Srv(int userId, const std::string& session, int serverId) {
     sequence_ = 0;
+    unasked_.clear();
     return request(1000, userId, session, serverId);
 }
 bool GameNetDelegate::CS_Relogin(int userId) { return request(1041, userId); }

@@ -5,7 +5,6 @@
 
 #include "Classes/core/Whereabouts.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 
@@ -33,12 +32,7 @@ bool isInSharedPlace() {
     return here == Whereabouts::Home || here == Whereabouts::Courtyard || here == Whereabouts::Town;
 }
 
-void send(int cmd, const std::string& body) {
-    const Ref<LuaBaseRequestMsg> request = LuaBaseRequestMsg::create();
-    request->setMessageHead(0, 0, cmd, 1, 1);
-    request->setRequestMessage(body, static_cast<int>(body.size()));
-    request->send();
-}
+void send(int cmd, const std::string& body) { GameNetDelegate::sharedDelegate()->sendUnasked(cmd, body); }
 
 }  // namespace
 
@@ -47,18 +41,35 @@ PlaceOnServer& PlaceOnServer::get() {
     return place;
 }
 
-// From one shared place to the next, the last one asked for is meant.
+static bool hasLeftSince(const RequestsUnderWay::Request& wayIn) {
+    return GameNetDelegate::sharedDelegate()->isUnderWay(kWaysOut.at(wayIn.cmd), wayIn.seq);
+}
+
 void PlaceOnServer::answered(const RequestsUnderWay::Request& request) {
     letsIn_ = true;
     if (wayIn_.cmd && request.cmd == kWaysOut.at(wayIn_.cmd) && request.seq > wayIn_.seq) wayIn_ = {};
-    if (NC_Notification::getRule(request.cmd).stake != Stake::WayIn) return;
-    const int leave = kWaysOut.at(request.cmd);
-    const bool hasLeft = GameNetDelegate::sharedDelegate()->isUnderWay(leave, request.seq);
+    if (request.cmd == kChangeCopy) changedCopy(request);
+    if (NC_Notification::getRule(request.cmd).stake == Stake::WayIn) entered(request);
+}
+
+// From one shared place to the next, the last one asked for is meant.
+void PlaceOnServer::entered(const RequestsUnderWay::Request& request) {
+    const bool hasLeft = hasLeftSince(request);
     letsIn_ = !hasLeft && (isAwaited() || isInSharedPlace());
     if (letsIn_)
         wayIn_ = request;
     else if (!hasLeft)
-        send(leave, "");
+        send(kWaysOut.at(request.cmd), "");
+}
+
+// The same map, which is built anew.
+void PlaceOnServer::changedCopy(const RequestsUnderWay::Request& request) {
+    letsIn_ = whereIsThePlayer() == Whereabouts::Town && !hasLeftSince(request);
+    if (letsIn_) wayIn_.seq = request.seq;
+}
+
+void PlaceOnServer::leave(int visit) {
+    if (wayIn_.cmd && wayIn_.seq == visit && !hasLeftSince(wayIn_)) send(kWaysOut.at(wayIn_.cmd), "");
 }
 
 void PlaceOnServer::lost(const RequestsUnderWay::Request& request) {

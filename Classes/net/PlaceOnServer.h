@@ -4,9 +4,10 @@
 
 #include "Classes/net/RequestsUnderWay.h"
 
-// The homes, courtyards and maps where the server keeps a list of who is there. When the answer to a way in or out was
-// lost with the line, or one that the room waited for, the server is told anew: it lets the player into the place that
-// is shown, or out of the one that isn't.
+// The homes, courtyards and maps where the server keeps a list of who is there, and which of them it has the player in.
+// Who enters another one has left the one before; whoever goes anywhere else has to say so. When the answer to a way in
+// or out was lost with the line, or one that the room waited for, the server is told anew: it lets the player into the
+// place that is shown, or out of the one that isn't.
 class PlaceOnServer {
 public:
     static PlaceOnServer& get();
@@ -15,11 +16,16 @@ public:
     // again. What such an answer tells of the player's belongings counts all the same.
     void answered(const RequestsUnderWay::Request& request);
     bool letsIn() const { return letsIn_; }  // by the answer at hand
+    int getVisit() const { return wayIn_.seq; }
+    void leave(int visit);  // unless another one has begun since
     void lost(const RequestsUnderWay::Request& request);
     void tellAnew();  // once the server knows the player again
     bool isToBeTold() const { return !waysOut_.empty(); }
 
 private:
+    void entered(const RequestsUnderWay::Request& request);
+    void changedCopy(const RequestsUnderWay::Request& request);
+
     bool letsIn_ = true;
     RequestsUnderWay::Request wayIn_;  // to where the server has the player
     std::set<int> waysOut_;            // of the places that were on the way

@@ -30,6 +30,10 @@ static int64_t age(const RequestsUnderWay::Request& request) {
     return platform().monotonicMicroseconds() - request.sentAt;
 }
 
+bool RequestsUnderWay::hasAny() const {
+    return std::ranges::any_of(requests_, [](const Request& one) { return !one.answered; });
+}
+
 bool RequestsUnderWay::has(int cmd, int after) const {
     return std::ranges::any_of(requests_,
                                [=](const Request& one) { return one.cmd == cmd && one.seq > after && !one.answered; });
@@ -59,7 +63,6 @@ void RequestsUnderWay::sent(int cmd, int seq, const std::string& body, const std
 
 RequestsUnderWay::Request RequestsUnderWay::answered(int cmd, int seq) {
     questions_.erase(seq);
-    if (cmd == kEnterServer) belongingsAreUnknown_ = false;
     if (seq == 0 && (cmd == kChat || cmd == kFriendRequestAnswered)) return {};  // what others do is pushed so, too
     auto found = std::ranges::find_if(
         requests_, [=](const Request& one) { return one.cmd == cmd && !one.answered && (seq == 0 || one.seq == seq); });
@@ -72,8 +75,7 @@ std::vector<RequestsUnderWay::Request> RequestsUnderWay::connectionLost(const st
     std::vector<Request> lost;
     std::erase_if(requests_, [&](const Request& one) {
         if (one.answered || unsent.contains(one.seq)) return one.answered;
-        const Stake stake = NC_Notification::getRule(one.cmd).stake;
-        if (stake == Stake::Gold || stake == Stake::Belongings) belongingsAreUnknown_ = true;
+        lost_.insert(NC_Notification::getRule(one.cmd).stake);
         lost.push_back(one);
         return true;
     });

@@ -6,14 +6,18 @@
 #include <string>
 #include <vector>
 
-// What is at stake while a request waits for its answer.
+// What is at stake while a request waits for its answer. When that is lost, the server has to tell how things stand:
+// after Belongings by a new login, at once; after Gold and Fee that can wait until the player comes to the hub, where
+// it leads; after Friends their list is enough.
 enum class Stake {
     Nothing,     // it may be repeated
     Answer,      // it may, but until the answer the player is on the way: out of a place, or into the game
-    Gold,        // it may, and may bring gold. When its answer is lost, only a new login tells how much there is
-    Once,        // a second one would count, or come in the way: a flower for a friend, a chat line
+    Gold,        // it may, and may bring a little gold
+    Once,        // a second one would count, or come in the way: a flower for a friend
+    Fee,         // the same, and it may cost a little: a chat line
+    Friends,     // the same, and it changes who is a friend
     WayIn,       // it leads into a place that others share: the player is on one such way at a time
-    Belongings,  // it pays or gives. When its answer is lost, only a new login tells what the player has
+    Belongings,  // it pays or gives
 };
 
 // The requests that have gone out and wait for their answer, whoever has sent them: the player's controls or the
@@ -28,6 +32,7 @@ public:
         bool answered = false;
     };
 
+    bool hasAny() const;                     // with something at stake
     bool has(int cmd, int after = 0) const;  // sent after the one with this number
     // The same one, as its command tells requests apart. A quick answer doesn't make two taps of a double tap.
     bool has(int cmd, const std::string& body) const;
@@ -45,8 +50,11 @@ public:
         questions_.clear();
     }
 
-    // Whether an answer was lost that would have told what the player has.
-    bool belongingsAreUnknown() const { return belongingsAreUnknown_; }
+    // Whether an answer was lost with this at stake, and the server hasn't told since how things stand.
+    bool hasLost(Stake stake) const { return lost_.contains(stake); }
+    bool isPurseKnown() const { return !hasLost(Stake::Gold) && !hasLost(Stake::Fee); }
+    void isToldAnew(Stake stake) { lost_.erase(stake); }
+    void allIsToldAnew() { lost_.clear(); }
 
     std::vector<Request> olderThan(float seconds) const;  // with something at stake
 
@@ -58,5 +66,5 @@ private:
 
     std::vector<Request> requests_;      // the oldest first, with those that were just answered
     std::map<int, Question> questions_;  // by their numbers
-    bool belongingsAreUnknown_ = false;
+    std::set<Stake> lost_;
 };

@@ -108,11 +108,11 @@ void netLoadingLayer::addSpecialRequestTime() {
 
 void netLoadingLayer::delSpecialRequestTime() {
     if (specialWaits_ > 0) --specialWaits_;
-    if (!checkRemoveLayer() && specialWaits_ == 0) restarSchedule();
+    if (!checkRemoveLayer() && checkNoSpecialTime()) restarSchedule();
 }
 
 bool netLoadingLayer::checkRemoveLayer() {
-    if (specialWaits_ || !pending_.empty()) return false;
+    if (!checkEmpty() || !checkNoSpecialTime()) return false;
     writeLog("netLoadingLayer del ss");
     removeFromParent();
     return true;

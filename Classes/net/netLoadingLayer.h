@@ -23,16 +23,18 @@ public:
     static netLoadingLayer* create() { return make<netLoadingLayer>(); }
     bool init() override;
 
-private:
     void addCmdAndSeq(unsigned cmd, unsigned seq);
     void removeCmdAndSeq(unsigned cmd, unsigned seq);
     void addSpecialRequestTime();
     void delSpecialRequestTime();
-    bool checkRemoveLayer();
+    bool checkEmpty() const { return pending_.empty(); }
+    bool checkNoSpecialTime() const { return specialWaits_ == 0; }
+    bool checkRemoveLayer();  // goes, and answers true, when nothing is waited for
     void restarSchedule();
     void removeSchedule();
     void destorySelf(float) { checkRemoveLayer(); }
 
+private:
     std::map<unsigned, std::set<unsigned>> pending_;
     int specialWaits_ = 0;
 };

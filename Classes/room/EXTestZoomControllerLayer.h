@@ -23,7 +23,7 @@ public:
     static constexpr int kThenVisitHomes = 4;  // as the callback index
 
     // The server is asked; its reply makes the place and builds the scene.
-    static void enterRoom(int owner, int room, const std::string& name, int scale, int extra, int password);
+    static void enterRoom(int owner, int room, int password = 0);
     static void enterTingYuan(int userId);
     static void enterPublicScene(int map);
     // At once.
@@ -38,12 +38,14 @@ public:
     // What the next home does when it has opened.
     static int getCallBackIndex() { return callBackIndex_; }
     static void setCallBackIndex(int index) { callBackIndex_ = index; }
+    void operatorCallBack();
 
     int getWorldType() const { return worldType_; }
 
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void getRoomUserData();   // and whatever else its kind of room needs
     void initData(int room);  // only the first call counts
     void initDataAfterLoading();
     void startAnimation(Node* controller);
@@ -66,12 +68,9 @@ private:
     void glideTo(Point inRoom, float duration, float rate);
 
     inline static int callBackIndex_ = 0;
-    inline static int sLastWorldType = 0;  // of the root that was running when the newest was made
-    inline static int sNewWorldType = 0;
-    inline static int sWorldNum = 0;  // roots made and not yet left
 
     int worldType_ = 0;
-    bool counted_ = false;  // in sWorldNum
+    int visit_ = 0;  // to the place where the server had the player when this was made
     bool loadingBegun_ = false;
     InRoom<virtualPlayer> followed_;
 };

@@ -1,5 +1,7 @@
 #include "Classes/room/HelloWorld.h"
 
+#include <algorithm>
+
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "engine/base/Format.h"
@@ -34,6 +36,19 @@ void HelloWorld::addHouseKeeper() {
     MyTools* tools = MyTools::GetInstance();
     if (tools->isCPRoomWorld()) tools->cleanSCNowUserHouseKeeperClothesArr();  // couples have none
     createHouseKeeper();
+}
+
+void HelloWorld::showRandomJiZhangButton() {
+    constexpr int kMostOffers = 5;
+    const auto others = getOtherPlayerArr()->all<virtualPlayer>();
+    auto hasBubble = [](const virtualPlayer* avatar) { return avatar->getChildByTag(baseGroundItem::kButtonTag); };
+    const auto offers = std::ranges::count_if(others, [&](const virtualPlayer* avatar) {
+        return avatar->getUserID() >= AvatarRules::kFirstUser && hasBubble(avatar);
+    });
+    if (offers >= kMostOffers) return;
+    for (const auto& avatar : others)
+        if (!AvatarRules::isCompanion(avatar->getUserID()) && !hasBubble(avatar))
+            return avatar->showButton("jizhang_pao.png");
 }
 
 void HelloWorld::clipWindowFucn() {

@@ -12,7 +12,8 @@ public:
     void initPlayerData() override;
     void refreshAllPlayer() override;
 
-    void clipWindowFucn();  // saves a picture of the player's own room, for the list of rooms
+    void showRandomJiZhangButton();  // in the town: somebody offers a high five
+    void clipWindowFucn();           // saves a picture of the player's own room, for the list of rooms
 
 private:
     void addHouseKeeper();

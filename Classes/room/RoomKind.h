@@ -16,8 +16,7 @@ struct RoomParts {
     Method<virtualHelloWorld*> addDisplay;      // the controls over the room
     Method<> opened;                            // the camera has arrived
     std::function<const char*()> name;          // for the scripts, which hear "ChangeSceneOver"; null: they don't
-    Method<> leave;  // tells the server, where it lists who is there. Entering such a place leaves the one before.
-    Method<> goOut;  // the player has opened the door
+    Method<> goOut;                             // the player has opened the door
 
     // ---- Camera
     bool followsPlayer = false;  // from the start; else it moves in, to…

@@ -28,6 +28,8 @@ void SceneFlow::removeReward(int id, float x, float y) { notifyScripts("RemoveIt
 
 void SceneFlow::updataActivityPoint(bool shown) { notifyScripts("UpdataRead", "Activity", shown ? 1 : 0); }
 
+void SceneFlow::popWindow(const std::string& view, const ScriptValue& argument) { showScriptView(view, argument); }
+
 void SceneFlow::showChat(const std::string& view, const std::string& text, int a, int b, int c) {
     logLine("显示界面smgr:showView(%s,%s,%d,%d,%d)", lua::quote(view), lua::quote(text), a, b, c);
     showScriptView(view, text, a, b, c);
@@ -45,8 +47,8 @@ void SceneFlow::enterHouseKeeper(int backTo, int userId, int sex) {
     notifyScripts("ChangeScene", "HouseKeeperScene", backTo);
 }
 
-void SceneFlow::enterHouse(int userId, int, int roomId, const std::string& name, int a, int b, int c) {
-    EXTestZoomControllerLayer::enterRoom(userId, roomId, name, a, b, c);
+void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int, int, int password) {
+    EXTestZoomControllerLayer::enterRoom(userId, roomId, password);
     TalkingDataManager::onMainUIEvent("MainUI_8");
 }
 

@@ -1,4 +1,5 @@
 #include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/virtualLuaFuncManager.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
@@ -106,7 +107,10 @@ BIND(room) {
     module.type<furnitureItemDetail>("furnitureItemDetail");
     module.type<EXTestZoomControllerLayer>("EXTestZoomControllerLayer", base<Layer>)
         .function<&EXTestZoomControllerLayer::scene>("scene")
-        .function<&EXTestZoomControllerLayer::enterRoom>("enterRoom")
+        .function<[](int owner, int room, const std::string& /*name*/, int scale, int /*popularity*/, int password) {
+            MyTools::GetInstance()->sc_enterHomeExtra = scale;
+            EXTestZoomControllerLayer::enterRoom(owner, room, password);
+        }>("enterRoom")
         .function<&EXTestZoomControllerLayer::enterNPCRoom>("enterNPCRoom")
         .function<&EXTestZoomControllerLayer::enterTingYuan>("enterTingYuan")
         .method<&EXTestZoomControllerLayer::initData>("initData");

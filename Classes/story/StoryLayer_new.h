@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/story/StoryRules.h"
+#include "Classes/story/StoryProgress.h"
 #include "Classes/story/StoryTables.h"
 #include "Classes/ui/Ui.h"
 #include "engine/base/Values.h"
@@ -56,6 +56,7 @@ public:
     // ---- The end
     void taskEndHandle();
     std::string getNextTaskDescription() const;
+    static void saveServerLauch() { story::reportIfFurther(); }
     static void getStageIdByNewRoomWorld(int& world, int& task);
 
 private:

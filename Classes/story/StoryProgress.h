@@ -10,7 +10,8 @@ Position getPosition();
 Position getFurthest();
 void moveTo(Position position);
 void startOver();         // in its first room
-void reportIfFurther();   // than the server knows
+void reportIfFurther();   // where it is played now. Only who advances calls this: not every position is progress
+void reportAgain();       // how far it was, unless the server knows
 void goOnFromFurthest();  // which the server has just told, unless the last report was lost
 
 void markHeard();  // the story up to here may be skipped from now on

@@ -38,7 +38,7 @@ private:
     std::map<std::string, XmlTable> tables_;
 };
 
-const AtLogout freeFiles(LogoutStep::StoryTables, &StoryFiles::destoryInstance);
+const AtLogout freeFiles(&StoryFiles::destoryInstance);
 
 // The first child of that name and all that follow it.
 std::vector<XmlRow> rowsFrom(XmlRow parent, std::string_view name) {

@@ -17,7 +17,9 @@ public:
     player_new() { setAsynAddCloth(false); }
     void onEnter() override;
 
-    void setTargetCarpet(carpetItem* rug);  // the task's: every walk stops on it
+    // The task's rug: every walk stops on it.
+    carpetItem* getTargetCarpet() const { return taskRug_; }
+    void setTargetCarpet(carpetItem* rug);
 
     // ---- The player's orders
     void ccTouchEnded(Touch* touch) override;

@@ -7,7 +7,6 @@
 #include "Classes/story/StoryTables.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Scene.h"
 
 bool popupAcceptMission_new::init() {
     constexpr int kContainerTag = 16315;
@@ -48,6 +47,5 @@ void popupAcceptMission_new::accept(Object*) {
     story::moveTo(offered_);
     if (auto* root = ZoomControllerLayer::running()) root->returnToWorld();
     reportStoryMission("Guide_Accept_%d_%d");
-    tools->fittingRoomSex = MyTools::getSelfSex();
     hooks().enterFittingRoom(0);
 }

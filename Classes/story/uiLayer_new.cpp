@@ -193,6 +193,11 @@ Rect uiLayer_new::collideRect() const {
     return {30, -50, visible.width - 60, visible.height};
 }
 
+bool uiLayer_new::isplayerInScreen() const {
+    virtualPlayer* own = TheGame ? TheGame->getPlayer1() : nullptr;
+    return own && own->collideRect().intersects(collideRect());
+}
+
 void uiLayer_new::refreshRoomName() {
     taskTitleLabel.text("%d-%d %s", MissionManager::getWorldIdByStoryId(), MissionManager::getMissionIdByStoryId(),
                         me().sc_nowRoomName);

@@ -20,6 +20,7 @@ public:
 
     HelloWorld_new* getTheGame() const { return TheGame; }
     Rect collideRect() const;  // what counts as on the screen
+    bool isplayerInScreen() const;
 
     // ---- The task
     void getNewMissionNPC();
@@ -31,6 +32,7 @@ public:
 
     void refreshTaoZhuangShow();  // how much the player has of the chapter's suit
     void showUnReceivedRewardFlag(Object* sender = nullptr);
+    void showChatRedSprite(bool shown) { chatRedPoint.show(shown); }
 
     // ---- Buttons
     static void backToMainScene();

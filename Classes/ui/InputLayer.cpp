@@ -44,7 +44,7 @@ void InputLayer::BtnEnsure(Node*, ControlEvent) {
         return;
     }
     if (callback_) callback_(text);
-    close();
+    if (!staysOpen_) close();
 }
 
 void InputLayer::editBoxEditingDidBegin(EditBox* box) {

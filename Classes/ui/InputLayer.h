@@ -18,6 +18,7 @@ public:
     void setTitleSprite(const std::string& picture);
     void setHodePlace(const std::string& text);  // shown while nothing is typed
     void setCallBackFunction(std::function<void(const std::string&)> callback) { callback_ = std::move(callback); }
+    void stayOpen() { staysOpen_ = true; }  // after the callback: the server's reply closes it
     void BtnEnsure(Node* sender, ControlEvent event);
 
     void editBoxEditingDidBegin(EditBox* box) override;
@@ -32,4 +33,5 @@ private:
     Point place_;  // of the edit box, which is out of sight while the keyboard is up
     std::string placeHolder_ = "touch to input...";
     std::function<void(const std::string&)> callback_;
+    bool staysOpen_ = false;
 };

@@ -96,6 +96,9 @@ static void setPictures(MenuItemSprite* item, const std::string& picture, bool p
 void commonSetting::setEnsuerButtonImg(const std::string& picture, bool plainFile) {
     setPictures(acceptButton_, picture, plainFile);
 }
+void commonSetting::setCancelButtonImg(const std::string& picture, bool plainFile) {
+    setPictures(cancelButton_, picture, plainFile);
+}
 
 void commonSetting::onEnter() {
     if (getMsg() >= 1) acceptButton_->setTag(getMsg());

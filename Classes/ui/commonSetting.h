@@ -44,6 +44,7 @@ public:
 
     // A plain file, or else also a frame of a loaded sheet. A missing one changes nothing.
     void setEnsuerButtonImg(const std::string& picture, bool plainFile);
+    void setCancelButtonImg(const std::string& picture, bool plainFile);
 
     // From 1 on, the accept button carries it as its tag while the dialog is shown.
     virtual int getMsg() const { return msg_; }

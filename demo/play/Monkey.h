@@ -46,6 +46,7 @@ private:
     void doze();
     void refuse();
     void push();
+    void present();
     void breakLine();
     void calmServer();
     void tryToLeave();

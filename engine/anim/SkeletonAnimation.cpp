@@ -47,6 +47,8 @@ struct SkeletonAnimation::Tracks : TrackListeners {
     bool reportEvents(int index, float after, float until);
     void startMix(int index, const Parts::Animation* next);
     void takePose();
+    void show(const Parts::Animation& animation, float time);
+    void mixIn(float share);  // of the pose that the mix began with
 
     Pose& pose;
     std::array<Track, kMost> all;
@@ -166,6 +168,18 @@ static auto* passed(const Keys& keys, float time) {
     return next == keys.begin() ? nullptr : &*(next - 1);
 }
 
+static void moveBone(JointPose& bone, const JointPose& rest, Parts::Motion motion, const float values[4]) {
+    switch (motion) {
+        case Parts::Motion::Rotate: bone.rotation = rest.rotation + values[0]; break;
+        case Parts::Motion::Translate: bone.position = rest.position + Point(values[0], values[1]); break;
+        case Parts::Motion::Scale:
+            bone.scaleX = rest.scaleX * values[0];
+            bone.scaleY = rest.scaleY * values[1];
+            break;
+        default: bone.shearX = rest.shearX + values[0]; bone.shearY = rest.shearY + values[1];
+    }
+}
+
 void SkeletonAnimation::Tracks::takePose() {
     pose.restBones();
     pose.playedOrder = nullptr;
@@ -173,59 +187,49 @@ void SkeletonAnimation::Tracks::takePose() {
         pose.slots[i].color = pose.parts.slots[i].color;
         pose.slots[i].played = false;
     }
-    for (int i = 0; i < used; ++i) {
-        const auto& entry = all[i].current;
-        if (!entry) continue;
-        const auto& animation = *entry->animation;
-        float time = entry->frameAt(entry->time);
-        for (const auto& track : animation.tracks) {
-            if (time < track.keys.front().time) continue;
-            float values[4];
-            valuesAt(track, time, values);
-            if (track.motion == Parts::Motion::Color) {
-                std::copy(values, values + 4, pose.slots[track.target].color.begin());
-                continue;
-            }
-            JointPose& bone = pose.bones[track.target];
-            const JointPose& rest = pose.parts.bones[track.target].rest;
-            switch (track.motion) {
-                case Parts::Motion::Rotate: bone.rotation = rest.rotation + values[0]; break;
-                case Parts::Motion::Translate: bone.position = rest.position + Point(values[0], values[1]); break;
-                case Parts::Motion::Scale:
-                    bone.scaleX = rest.scaleX * values[0];
-                    bone.scaleY = rest.scaleY * values[1];
-                    break;
-                default: bone.shearX = rest.shearX + values[0]; bone.shearY = rest.shearY + values[1];
-            }
-        }
-        for (const auto& [index, changes] : animation.changes) {
-            const auto* change = passed(changes, time);
-            if (!change) continue;
-            auto& slot = pose.slots[index];
-            slot.played = true;
-            if (change->attachment.empty())
-                slot.playedAttachment = nullptr;
-            else if (!slot.playedAttachment || slot.playedAttachment->name != change->attachment)
-                slot.playedAttachment = pose.parts.build(pose.skin, index, change->attachment);
-        }
-        if (const auto* order = passed(animation.orders, time)) pose.playedOrder = &order->slots;
-    }
+    for (int i = 0; i < used; ++i)
+        if (const auto& entry = all[i].current) show(*entry->animation, entry->frameAt(entry->time));
+    if (mix.time < mix.duration) mixIn(1 - mix.time / mix.duration);
+}
 
-    if (mix.time >= mix.duration) return;
-    float rest = 1 - mix.time / mix.duration;
+// What the animation doesn't touch stays as it is.
+void SkeletonAnimation::Tracks::show(const Parts::Animation& animation, float time) {
+    for (const auto& track : animation.tracks) {
+        if (time < track.keys.front().time) continue;
+        float values[4];
+        valuesAt(track, time, values);
+        if (track.motion == Parts::Motion::Color)
+            std::copy(values, values + 4, pose.slots[track.target].color.begin());
+        else
+            moveBone(pose.bones[track.target], pose.parts.bones[track.target].rest, track.motion, values);
+    }
+    for (const auto& [index, changes] : animation.changes) {
+        const auto* change = passed(changes, time);
+        if (!change) continue;
+        auto& slot = pose.slots[index];
+        slot.played = true;
+        if (change->attachment.empty())
+            slot.playedAttachment = nullptr;
+        else if (!slot.playedAttachment || slot.playedAttachment->name != change->attachment)
+            slot.playedAttachment = pose.parts.build(pose.skin, index, change->attachment);
+    }
+    if (const auto* order = passed(animation.orders, time)) pose.playedOrder = &order->slots;
+}
+
+void SkeletonAnimation::Tracks::mixIn(float share) {
+    auto towards = [share](float& value, float old) { value += (old - value) * share; };
     for (std::size_t i = 0; i < pose.bones.size(); ++i) {
         JointPose& bone = pose.bones[i];
         const JointPose& from = mix.bones[i];
-        auto towards = [rest](float& value, float old) { value += (old - value) * rest; };
-        bone.rotation += std::remainder(from.rotation - bone.rotation, 360.f) * rest;
-        bone.position += (from.position - bone.position) * rest;
+        bone.rotation += std::remainder(from.rotation - bone.rotation, 360.f) * share;
+        bone.position += (from.position - bone.position) * share;
         towards(bone.scaleX, from.scaleX);
         towards(bone.scaleY, from.scaleY);
         towards(bone.shearX, from.shearX);
         towards(bone.shearY, from.shearY);
     }
     for (std::size_t i = 0; i < pose.slots.size(); ++i)
-        for (int k = 0; k < 4; ++k) pose.slots[i].color[k] += (mix.colors[i][k] - pose.slots[i].color[k]) * rest;
+        for (int k = 0; k < 4; ++k) towards(pose.slots[i].color[k], mix.colors[i][k]);
 }
 
 // --- The node

@@ -15,7 +15,37 @@ struct Conversion {
     int precision = -1;
     char sign = 0;
     int base = 10;
+    char kind = 0;  // its letter; 0: the pattern ends before it
 };
+
+// From behind the '%' up to the letter.
+Conversion readConversion(std::string_view pattern, std::size_t& i) {
+    Conversion c;
+    auto peek = [&] { return i < pattern.size() ? pattern[i] : '\0'; };
+    auto number = [&] {
+        std::size_t value = 0;
+        for (; peek() >= '0' && peek() <= '9'; ++i) value = std::min<std::size_t>(value * 10 + (peek() - '0'), 4096);
+        return value;
+    };
+    for (;; ++i) {
+        if (peek() == '#')
+            c.alternate = true;
+        else if (peek() == '0')
+            c.zeroFill = true;
+        else if (peek() == '-')
+            c.leftAlign = true;
+        else
+            break;
+    }
+    c.width = number();
+    if (peek() == '.') {
+        ++i;
+        c.precision = static_cast<int>(number());
+    }
+    while (peek() == 'l' || peek() == 'z') ++i;
+    c.kind = peek();
+    return c;
+}
 
 void appendFilled(std::string& out, const Conversion& c, std::string_view text) {
     std::string_view prefix = !c.alternate ? "" : c.base == 16 ? (c.upperCase ? "0X" : "0x") : c.base == 8 ? "0" : "";
@@ -45,15 +75,43 @@ void appendInteger(std::string& out, Conversion c, const FormatArgument& argumen
     appendFilled(out, c, {digits, static_cast<std::size_t>(end - digits)});
 }
 
-void appendReal(std::string& out, Conversion c, double value, char kind) {
+void appendReal(std::string& out, Conversion c, double value) {
     if (value < 0) {
         c.sign = '-';
         value = -value;
     }
-    char pattern[] = {'%', '.', '*', kind, 0};
+    char pattern[] = {'%', '.', '*', c.kind, 0};
     char digits[400];
     int length = std::snprintf(digits, sizeof digits, pattern, std::min(c.precision < 0 ? 6 : c.precision, 40), value);
     appendFilled(out, c, {digits, static_cast<std::size_t>(std::clamp<int>(length, 0, sizeof digits - 1))});
+}
+
+void appendArgument(std::string& out, Conversion c, const FormatArgument& argument) {
+    using Kind = FormatArgument::Kind;
+    const bool isInteger = argument.kind == Kind::Signed || argument.kind == Kind::Unsigned;
+    if (c.kind == 'f' || c.kind == 'g') {
+        if (argument.kind == Kind::Real)
+            appendReal(out, c, argument.real);
+        else if (isInteger)
+            appendReal(out, c, static_cast<double>(argument.integer));
+        return;
+    }
+    if (c.precision >= 0) c.zeroFill = true;
+    if (c.kind == 's') {
+        c.alternate = false;
+        if (argument.kind == Kind::Text) appendFilled(out, c, argument.text);
+        return;
+    }
+    if (!isInteger && !(c.kind == 'p' && argument.kind == Kind::Pointer)) return;
+    if (c.kind == 'c') {
+        out += static_cast<char>(argument.integer);
+        return;
+    }
+    if (c.kind == 'o') c.base = 8;
+    if (c.kind == 'x' || c.kind == 'X' || c.kind == 'p') c.base = 16;
+    if (c.kind == 'p') c.alternate = true;
+    c.upperCase = c.kind == 'X';
+    appendInteger(out, c, argument, c.kind == 'd' || c.kind == 'i');
 }
 
 }  // namespace
@@ -61,6 +119,7 @@ void appendReal(std::string& out, Conversion c, double value, char kind) {
 // The conversions are those of the game's own formatter: a precision on an integer or a text only turns zero filling
 // on.
 std::string formatWith(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
+    constexpr std::string_view kKinds = "cdiuoxXpsfg";
     std::string out;
     // Short ones allocate nothing.
     if (pattern.size() > out.capacity()) out.reserve(pattern.size() + 16 * arguments.size());
@@ -70,80 +129,11 @@ std::string formatWith(std::string_view pattern, std::initializer_list<FormatArg
             out += pattern[i];
             continue;
         }
-        Conversion c;
-        auto peek = [&] { return i < pattern.size() ? pattern[i] : '\0'; };
-        for (++i;; ++i) {
-            if (peek() == '#')
-                c.alternate = true;
-            else if (peek() == '0')
-                c.zeroFill = true;
-            else if (peek() == '-')
-                c.leftAlign = true;
-            else
-                break;
-        }
-        auto number = [&] {
-            std::size_t value = 0;
-            for (; peek() >= '0' && peek() <= '9'; ++i)
-                value = std::min<std::size_t>(value * 10 + (peek() - '0'), 4096);
-            return value;
-        };
-        c.width = number();
-        if (peek() == '.') {
-            ++i;
-            c.precision = static_cast<int>(number());
-        }
-        while (peek() == 'l' || peek() == 'z') ++i;
-
-        char kind = peek();
-        if (!kind) break;
-        if (kind == '%') {
+        const Conversion c = readConversion(pattern, ++i);
+        if (c.kind == '%')
             out += '%';
-            continue;
-        }
-        if (std::string_view("cdiuoxXpsfg").find(kind) == std::string_view::npos) continue;
-        if (next == arguments.end()) continue;
-        const FormatArgument& argument = *next++;
-        using Kind = FormatArgument::Kind;
-        bool integer = argument.kind == Kind::Signed || argument.kind == Kind::Unsigned;
-        if (kind == 'f' || kind == 'g') {
-            if (argument.kind == Kind::Real)
-                appendReal(out, c, argument.real, kind);
-            else if (integer)
-                appendReal(out, c, static_cast<double>(argument.integer), kind);
-            continue;
-        }
-        if (c.precision >= 0) c.zeroFill = true;
-        switch (kind) {
-            case 'c':
-                if (integer) out += static_cast<char>(argument.integer);
-                break;
-            case 'd':
-            case 'i':
-                if (integer) appendInteger(out, c, argument, true);
-                break;
-            case 'u':
-                if (integer) appendInteger(out, c, argument, false);
-                break;
-            case 'o':
-                c.base = 8;
-                if (integer) appendInteger(out, c, argument, false);
-                break;
-            case 'X': c.upperCase = true; [[fallthrough]];
-            case 'x':
-                c.base = 16;
-                if (integer) appendInteger(out, c, argument, false);
-                break;
-            case 'p':
-                c.base = 16;
-                c.alternate = true;
-                if (argument.kind == Kind::Pointer || integer) appendInteger(out, c, argument, false);
-                break;
-            case 's':
-                c.alternate = false;
-                if (argument.kind == Kind::Text) appendFilled(out, c, argument.text);
-                break;
-        }
+        else if (c.kind && kKinds.find(c.kind) != kKinds.npos && next != arguments.end())
+            appendArgument(out, c, *next++);
     }
     return out;
 }

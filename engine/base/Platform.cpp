@@ -10,6 +10,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Cause.h"
+
 int64_t Platform::milliseconds() const {
     using namespace std::chrono;
     return duration_cast<std::chrono::milliseconds>(system_clock::now().time_since_epoch()).count();
@@ -65,7 +67,10 @@ bool isMainThread() { return std::this_thread::get_id() == mainThread; }
 
 void runOnMainThread(std::function<void()> job) {
     std::lock_guard lock(jobsMutex);
-    jobs.push_back(std::move(job));
+    jobs.push_back([touch = Cause::current(), job = std::move(job)] {
+        const Cause cause(touch);
+        job();
+    });
 }
 
 void runMainThreadJobs() {

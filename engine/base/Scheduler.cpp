@@ -4,12 +4,15 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/Cause.h"
+
 namespace {
 
 struct Update {
     Weak<Object> owner;
     int priority;
     bool paused;
+    int cause = Cause::current();
     bool removed = false;
 };
 
@@ -21,6 +24,7 @@ struct Timer {
     int repeat;
     float delay;
     bool paused;
+    int cause = Cause::current();
     bool removed = false;
     bool started = false;  // its clock runs from the first tick that finds it
     float elapsed = 0;
@@ -136,6 +140,7 @@ void Scheduler::tick(float seconds) {
         if (!target) update.removed = true;
         if (update.removed || update.paused) continue;
         KeepAlive alive(target);
+        const Cause cause(update.cause);
         target->update(seconds);
     }
 
@@ -149,6 +154,7 @@ void Scheduler::tick(float seconds) {
         ++timer.fired;
         // Removed before its last call, so that the call can schedule it again.
         if (timer.repeat != kForever && timer.fired > timer.repeat) timer.removed = true;
+        const Cause cause(timer.cause);
         timer.callback(passed);
     }
     state_->ticking = false;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <memory>
 
+#include "engine/base/Cause.h"
 #include "engine/base/Platform.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/ProgressTimer.h"
@@ -410,6 +411,7 @@ struct ActionManager::State {
         Ref<Action> action;
         Weak<Node> target;
         bool paused;
+        int cause = Cause::current();
         bool started = false;
         bool removed = false;
     };
@@ -500,6 +502,7 @@ void ActionManager::step(float seconds) {
         auto& entry = *entries[i];
         if (entry.removed || entry.paused || !entry.target) continue;
         KeepAlive alive(entry.target.get());
+        const Cause cause(entry.cause);
         // The first step starts the clock: an action run in the middle of a frame loses nothing of its way.
         entry.action->step(std::exchange(entry.started, true) ? seconds : 0);
         if (!entry.removed && entry.action->isDone()) {

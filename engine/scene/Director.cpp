@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/audio/Audio.h"
+#include "engine/base/Cause.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Renderer.h"
@@ -13,6 +14,7 @@
 
 struct Director::State {
     Ref<Scene> running, next;
+    int causeOfNext = 0;
     bool replacing = false;
     Method<> replaced;
     Scheduler scheduler;
@@ -47,6 +49,7 @@ Scene* Director::getRunningScene() const { return state_->running; }
 void Director::replaceScene(Scene* scene) {
     if (!scene) return;
     state_->next = scene;
+    state_->causeOfNext = Cause::current();
     state_->replaced();
 }
 
@@ -90,6 +93,7 @@ void Director::runFrame(float seconds) {
     State& state = *held;
 
     if (state.next) {
+        const Cause cause(state.causeOfNext);
         // The old scene leaves while it still is the running one; its exit may name yet another scene.
         if (Ref<Scene> leaving = state.running) {
             leaving->onExit();

@@ -4,6 +4,9 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/LayerWatch.h"
+
+Method<const Layer*, bool> layerWatch;
 
 Layer::Layer() {
     setContentSize(director().getWinSize());
@@ -92,9 +95,11 @@ void Layer::onEnter() {
     // Registered before its children, so that among equals they are asked first.
     if (touchEnabled_) registerWithTouchDispatcher();
     Node::onEnter();
+    if (isRunning()) layerWatch(this, true);
 }
 
 void Layer::onExit() {
+    layerWatch(this, false);
     director().getTouchDispatcher().remove(this);
     Node::onExit();
 }

@@ -4,6 +4,8 @@
 #include <map>
 #include <tuple>
 
+#include "engine/base/Cause.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
@@ -156,12 +158,17 @@ static void tell(TouchDelegate* delegate, TouchDispatcher::Phase phase, const st
     }
 }
 
+static bool answersTouch = false;
+bool isAnsweringTouch() { return answersTouch; }
+
 void TouchDispatcher::dispatch(Phase phase, const std::vector<Ref<Touch>>& touches) {
     bool begins = phase == Phase::Began, ends = phase == Phase::Ended || phase == Phase::Cancelled;
+    const Cause cause(begins ? Cause::nextTouch() : Cause::latestTouch());
     if (!enabled_) {
         if (!ends) return;
         phase = Phase::Cancelled;  // who has a touch must not wait for its end
     }
+    const bool isWithinAnother = std::exchange(answersTouch, true);
     // What came since the last frame is on top already.
     if (Scene* scene = director().getRunningScene(); scene && phase != Phase::Moved) scene->renewDrawOrders();
     HandlerList handlers = state_->handlers;
@@ -203,4 +210,5 @@ void TouchDispatcher::dispatch(Phase phase, const std::vector<Ref<Touch>>& touch
         if (!handler->removed && !open.empty()) tell(handler->delegate, phase, open);
         if (!handler->removed && !lost.empty()) tell(handler->delegate, Phase::Cancelled, lost);
     }
+    answersTouch = isWithinAnother;
 }

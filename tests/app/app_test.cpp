@@ -104,6 +104,32 @@ TEST_F(App, NativeCodeCallsScriptsByNameWithAnyValues) {
     lua->setVaule("nowhere.size", 3);
     EXPECT_EQ(evaluate("return panel.size, nowhere"), "3 nil");
     EXPECT_FALSE(lua->doFile("script/absent.lua"));
+
+    write("values.lua", "title = 'shop' prices = {hat = 5, 7}");
+    EXPECT_EQ(data->getLuaVarString("values.lua", "title"), "shop");
+    EXPECT_EQ(data->getLuaVarOneOfTable("values.lua", "prices", "hat"), "5");
+    EXPECT_EQ(data->getLuaVarTable("values.lua", "prices").size(), 2u);
+}
+
+TEST_F(App, ScriptFunctionsCanBeRegisteredForMethodsButNeverReplaceThem) {
+    openAll();
+    virtualLuaFuncManager functions;
+    engine().runString("function sum(all) return all[1] + all[2][1] end function nothing() end");
+    auto hold = [&](const char* name) { return CLuaOperator::getInstancePtr()->loadFile(name); };
+    write("sum.lua", "return sum(...)");
+    write("nothing.lua", "return");
+    std::string key = virtualLuaFuncManager::get_all_name_with_className_and_funcName("room", "size");
+    EXPECT_EQ(key, "room_size");
+    EXPECT_EQ(functions.getLuaFunc(key), -1);
+    functions.registerLuaFunc(key, hold("sum.lua"));
+    EXPECT_FALSE(functions.luaFuncExist(key));
+    EXPECT_EQ(functions.int_callLuaFuncByNameAndPartform(key, {2, std::vector{3.5}}), 5);
+    EXPECT_EQ(functions.string_callLuaFuncByNameAndPartform(key, {2, std::vector{3}}), "");  // another kind
+    functions.registerLuaFunc(key, hold("nothing.lua"));
+    EXPECT_EQ(functions.int_callLuaFuncByNameAndPartform(key, {}), -1);
+    functions.unRegisterLuaFunc(key);
+    EXPECT_EQ(functions.float_callLuaFuncByNameAndPartform(key, {}), -1);
+    EXPECT_THAT(device.log, HasSubstr("未找到方法 room_size"));
 }
 
 TEST_F(App, ScriptsWalkThroughXml) {
@@ -193,6 +219,11 @@ TEST_F(App, FilesFoldersAndVersions) {
     EXPECT_EQ(Utils::getVersion("2.0.0.0.9"), 33'554'432u);
     EXPECT_EQ(Utils::getVersion(""), 0u);
     EXPECT_EQ(evaluate("return Utils:getVersion(200, 0, 0, 1)"), "3355443201");
+
+    std::istringstream text("one\r\ntwo\rthree\n\nfour");
+    std::vector<std::string> lines;
+    for (std::string line; Utils::safeGetLine(text, line);) lines.push_back(line);
+    EXPECT_THAT(lines, ElementsAre("one", "two", "three", "", "four"));
 }
 
 TEST_F(App, ScriptsRaiseEvents) {
@@ -288,6 +319,10 @@ TEST_F(App, ScriptsDressFiguresAndHearTheirAnimations) {
     EXPECT_NE(spine->sn->getAttachment("207"), "200660-207");
     spine->changeSpineClothWArray(items, "main2");
     EXPECT_EQ(spine->sn->getAttachment("207"), "200660-207");
+    spine->sn->setAttachment("207", "empty");
+    worn->sex = 2;
+    spine->changeSpineClothWArray(items, "main1");
+    EXPECT_EQ(spine->sn->getAttachment("207"), "200660-207") << "for both sexes";
 
     LuaSpine empty;
     empty.setSkin("default");

@@ -214,11 +214,30 @@ TEST_F(Update, AdoptsWhatCameCompletelyButWasNotRecorded) {
 }
 
 TEST_F(Update, MountsOnlyWhatTheListProves) {
-    server.addLine("1.0.1", "a.zpk 1 ");
-    server.serve("/a.zpk", {.body = package("unproved")});
+    server.offer("1.0.1", "b.txt", "b");
+    write("stray.zpk", package("stray"));
+    write("local_download_files.txt", "stray.zpk\n");
     EXPECT_EQ(run(), kUpdated);
     EXPECT_EQ(found("hello.txt"), "");
-    EXPECT_EQ(file("local_download_files.txt"), "a.zpk\n");
+
+    // Without a digest the length proves it.
+    const std::string content = package("without a digest");
+    server.addLine("1.0.2", "a.zpk 1 ");
+    int asked = 0;
+    server.serveBy("/a.zpk", [&](const HttpServer::Request&) {
+        return HttpServer::Answer{.body = content, .cutAfter = ++asked < 5 ? 40u : SIZE_MAX};
+    });
+    EXPECT_EQ(run([this](CHotUpdate& update) {
+                  update.startUpdate("download_files.txt", nullptr);
+                  EXPECT_TRUE(playUntil([] { return commonSetting::getCommonSetting(); })) << "a line that always ends";
+                  play(0.5f);
+                  tapRetry();
+              }),
+              kUpdated);
+    EXPECT_EQ(found("hello.txt"), "without a digest");
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "without a digest");
 }
 
 // Whatever goes wrong, the game starts next time, with an honest server's files.
@@ -298,6 +317,31 @@ TEST_F(Update, ADamagedFileIsFetchedAgain) {
     restart();
     EXPECT_EQ(run(), kNothingNew);
     EXPECT_EQ(found("hello.txt"), "one");
+}
+
+// The stored list knows nothing of it: the version is the same.
+TEST_F(Update, WhatTheServerHasReplacedOrRetiredMeanwhileAsksForItsListOnce) {
+    server.offer("1.0.1", "a.zpk", package("one"));
+    server.offer("1.0.1", "b.txt", "b");
+    server.offer("1.0.1", "c.txt", "c");
+    EXPECT_EQ(run(), kUpdated);
+    server.offer("1.0.1", "a.zpk", package("two"));
+    write("a.zpk", "damaged");
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "two");
+
+    server.retire("1.0.1", "c.txt");
+    server.serve("/c.txt", {.status = 404});
+    std::filesystem::remove(UpdateFolder::path("c.txt"));
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+
+    server.offer("1.0.1", "a.zpk", package("three"));
+    EXPECT_EQ(run([](CHotUpdate& update) { update.recoverAll(); }), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "three");
+    EXPECT_EQ(requestsFor("b.txt"), 2) << "once for the update, once for the repair";
+    EXPECT_EQ(requestsFor("download_files.txt"), 4);
 }
 
 TEST_F(Update, ANewAppThrowsOldDownloadsAway) {

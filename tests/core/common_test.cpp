@@ -127,7 +127,7 @@ TEST_F(CommonTest, AnOldTimeSetsTheServersClockBackOnlyAtALogin) {
     EXPECT_EQ(hear(100), 100);
     tools().setPowerNum(30);
     data->cleanAllData();
-    EXPECT_EQ(hear(-90'000), 100) << "nothing has grown since yesterday";
+    EXPECT_EQ(hear(-90'000), 0) << "nothing has grown since yesterday, and the device may have been set right";
     tools().setPowerNum(20);
     EXPECT_EQ(hear(-60), -60);
 }

@@ -159,6 +159,7 @@ TEST_F(TablesTest, WorkshopTables) {
     EXPECT_THAT(designs.getColorIdVecByClothId(200660), ElementsAre(200628, 201668));
     EXPECT_EQ(designs.getclothIdByColorId(201387), 200669);
     EXPECT_FALSE(designs.getColorIdByClothIdAndIndex(200660, 2));
+    EXPECT_FALSE(designs.getDesignInfo(-1));
 
     auto& scripts = ScriptEngine::get();
     scripts.runString(
@@ -186,6 +187,7 @@ TEST_F(TablesTest, GradesBeginAtTheirScores) {
     auto& grades = *itemScoreManager::getInstance();
     for (auto [score, grade] : {std::pair(-1, 0), {0, 1}, {85, 4}, {90, 5}, {100, 6}, {5000, 6}})
         EXPECT_EQ(grades.getScoreBySection(score), grade) << score;
+    for (auto [score, grade] : {std::pair(80, 4), {81, 0}}) EXPECT_EQ(grades.getIDByScore(score), grade) << score;
 }
 
 TEST_F(TablesTest, ASuitIsCompleteWithAllItsClothes) {
@@ -202,8 +204,12 @@ TEST_F(TablesTest, ASuitIsCompleteWithAllItsClothes) {
 TEST_F(TablesTest, SuitsSpeakByWeight) {
     write("table/suitsSound.xml", R"(<r><s SuitID="1" SuitSound="1" SuitEffect="2" DaijiAction="pose"><expressions>
         <happy type="1" useDefault="1" action="jump" sound="a/1,b.mp3/1,c,d/0,e/1/1"/><sad type="2" sound=""/>
-        </expressions><touchPos><head type="5" expression="7/30,8/70"/></touchPos></s></r>)");
+        </expressions><touchPos><head type="5" expression="7/30,8/70"/></touchPos></s>
+        <s SuitID="2" SuitSound="2" SuitEffect="1"/></r>)");
     auto& sounds = *SuitsSounds::getInstance();
+    EXPECT_TRUE(!sounds.isSuitHasSound(1) && sounds.isSuitHasEffect(1) && sounds.isSuitHasDaijiAction(1));
+    EXPECT_TRUE(sounds.isSuitHasSound(2) && !sounds.isSuitHasEffect(2) && !sounds.isSuitHasDaijiAction(2));
+    EXPECT_FALSE(sounds.isSuitHasSound(3) || sounds.isSuitHasEffect(3));
     EXPECT_EQ(sounds.getActionNameBySuitIdAndType(1, 1), "jump");
     std::map<std::string, int> heard;
     std::map<int, int> shown;
@@ -251,6 +257,7 @@ TEST_F(TablesTest, ButtonsAreReportedByTheirNames) {
 TEST_F(TablesTest, ALockWithoutATypeLocksNothingElse) {
     write("table/unlock.xml", "<locks><Item Chapter='9' CheckPoint='9'/></locks>");
     UnLockManager::getInstance()->readXML();
+    EXPECT_TRUE(UnLockManager::getInstance()->isButtonUnlocked("unlisted.png"));
     EXPECT_TRUE(UnLockManager::getInstance()->isLockUnLocked(""));
 }
 

@@ -196,16 +196,8 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
 }
 
 TEST(WholeGame, EveryHookAndStepHasItsOwner) {
-    const auto& [toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward, card,
-                 noCard, held, way, toTask, story, back, fitting, tasks, hunt, buy, uses, tries, privileges, vip,
-                 highestVip, exchange, figure, passed, name, bought, couple, title, sex, prizes, machine] = hooks();
-    auto areOwned = [](const auto&... calls) { return std::vector{static_cast<bool>(calls.body)...}; };
-    EXPECT_THAT(
-        areOwned(toast, levelUp, topBar, panels, loading, progress, hub, hubOpen, login, role, version, reward, card,
-                 noCard, held, way, toTask, story, back, fitting, tasks, hunt, buy, uses, tries, privileges, vip,
-                 highestVip, exchange, figure, passed, name, bought, couple, title, sex, prizes, machine),
-        testing::Each(true));
-    for (int step = 0; step <= static_cast<int>(LogoutStep::StoryTables); ++step)
+    EXPECT_THAT(hooksWithoutOwner(), testing::IsEmpty()) << "by their place in Hooks.h";
+    for (int step = 0; step <= static_cast<int>(LogoutStep::SDKManager); ++step)
         EXPECT_TRUE(AtLogout::hasOwner(static_cast<LogoutStep>(step))) << "logout step " << step;
     for (int step = 0; step <= static_cast<int>(LoginStep::netLoadingLayer); ++step)
         EXPECT_TRUE(AfterLogin::hasOwner(static_cast<LoginStep>(step))) << "login step " << step;

@@ -1,4 +1,7 @@
 // Who hears of a touch, and in which order.
+#include "engine/base/Cause.h"
+#include "engine/base/Platform.h"
+#include "engine/scene/Action.h"
 #include "engine/scene/Layer.h"
 #include "tests/fixtures/Screen.h"
 
@@ -97,6 +100,37 @@ TEST_F(TouchTest, OrdersAndPrioritiesDecideWhoIsAskedFirst) {
         frames();
         EXPECT_EQ(tapped(), each.heard) << each.rule;
     }
+}
+
+TEST_F(TouchTest, WhatATouchHasSetOffGoesBackToIt) {
+    struct Witness : Node {
+        explicit Witness(const std::function<void()>& note) : note(note) {}
+        void onEnter() override { note(); }
+        std::function<void()> note;
+    };
+    int touch = 0;
+    std::vector<int> causes;
+    const std::function<void()> note = [&] { causes.push_back(Cause::current()); };
+    single('a')->onBegan = [&] {
+        if (std::exchange(touch, Cause::current())) return;  // only the first sets something off
+        stage->runAction(act::after(0.1f, note));
+        stage->scheduleOnce(note, 0.1f);
+        runOnMainThread(note);
+    };
+    tapped();
+    const int first = touch;
+    tapped();
+    EXPECT_EQ(touch, first + 1);
+    play(0.3f);
+    Ref<Scene> next = Scene::create();
+    next->addChild(make<Witness>(note));
+    {
+        const Cause cause(first);
+        director().replaceScene(next);
+    }
+    frames();
+    note();
+    EXPECT_EQ(causes, (std::vector{first, first, first, first, 0}));
 }
 
 TEST_F(TouchTest, ChangesInTheMiddleOfATouchTakeEffect) {

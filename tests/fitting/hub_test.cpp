@@ -3,8 +3,10 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
+#include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -76,6 +78,42 @@ TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
     hub()->enterHouseKeeperRoom();
     EXPECT_EQ(me()->fittingRoomSex, 0) << "the housekeeper of a girl";
     EXPECT_EQ(me()->fittingRoomWorld, 0);
+    settle();
+    const auto asked = server.last<onlineproto::cs_get_common_data>(1007);
+    EXPECT_EQ(asked.data_keys_size() ? asked.data_keys(0) : 0, 71'001'204) << "scripts may wait for the answer";
+}
+
+TEST_F(Hub, WithoutALineItsButtonsLeadOnOrSayWhyNot) {
+    playAs("advanced");
+    auto* client = GameNetDelegate::sharedDelegate();
+    auto tapOffline = [&](const std::function<void()>& press) {
+        playUntil([&] { return client->isConnected(); }, "a line");
+        settle();
+        server.hangUp();
+        playUntil([&] { return !client->isConnected(); }, "the end of the line");
+        forgetToast();
+        press();
+        frames(3);
+        EXPECT_TRUE(!lastToast().empty() || !hub() || director().getRunningScene()->getChildrenCount() > 1);
+    };
+    enterGame();
+    for (std::size_t i = 0; i < buttons().size(); ++i) {
+        SCOPED_TRACE(i);
+        if (buttons()[i]->isShown()) tapOffline([&] { tap(buttons()[i]); });
+        playUntil([&] { return client->isConnected(); }, "a line");
+        enterGame();
+    }
+    for (const char* button : {"achieve", "like", "cpTXT", "arena", "skill", "rank"}) {
+        SCOPED_TRACE(button);
+        tap("mainUI_leftOutBG");
+        settle();
+        tapOffline([&] { tap(format("mainUI_%sIcon", button)); });
+        playUntil([&] { return client->isConnected(); }, "a line");
+        enterGame();
+    }
+    open("settings");
+    tapOffline([&] { tap("退出登录"); });
+    EXPECT_NE(lastToast(), "");
 }
 
 TEST_F(Hub, RewardsThatWaitShowOnItsButtons) {
@@ -133,7 +171,7 @@ TEST_F(Hub, HomeGardenAndVisitsOpenWithTheirMissions) {
     };
     enter();
     expectLocked({"mainUI_homeIcon", "mainUI_plantIcon", "mainUI_takeParty"}, "MainScene");
-    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), 1, "", 18, 0, 0);
+    EXTestZoomControllerLayer::enterRoom(MyTools::getSelfUserId(), 1);
     waitFor("uiLayer");
     settle();
     expectLocked({"iconUI_gardenBTN_2", "iconUI_viewBTN"}, "uiLayer");

@@ -50,13 +50,18 @@ class DeviceUtil {
     static void setADID(String id) { advertisingId = id; }
 
     public static Object getInstance() { return new DeviceUtil(); }
+    public void doVibrate() { Calls.note("doVibrate"); }
     public String getADID() { return advertisingId; }
     public String getUDID() { return "udid1"; }
     public String getDeviceName() { return "Phone 9"; }
+    public String getDeviceType() { return "phone"; }
+    public String getDeviceManufacturer() { return null; }
+    public int getTimezoneOffset() { return -3600; }
 }
 
 class GeneralUtil {
     public static Object getInstance() { return new GeneralUtil(); }
     public String getAppVersion() { return "1.2"; }
+    public String getAppBuildNumber() { return "34"; }
     public String getOsVersion() { return "13"; }
 }

@@ -78,12 +78,13 @@ protected:
 }  // namespace
 
 TEST_F(MatchThreeTables, TakeTheRowsWithTheRightColumns) {
-    ASSERT_TRUE(
-        ASElement::loadFromFile(file("## remark\n4,1,header,,x\r\n5,1,red,,red_sel\r\n6,2,a,,b,\n,7,1,a,,b\n")));
+    ASSERT_TRUE(ASElement::loadFromFile(
+        file("## remark\n4,1,header,,x\r\n5,1,red,,red_sel\r\n6,2,a,,b,\n,7,1,a,,b\n8,1,blue,,\r\n")));
     EXPECT_FALSE(ASElement::getASElementByID(4));
     EXPECT_EQ(*ASElement::getASElementByID(5)->getString(ASElement::kSelectedPicture), "red_sel");
     EXPECT_TRUE(ASElement::getASElementByID(6)) << "a comma at the end adds no field";
     EXPECT_FALSE(ASElement::getASElementByID(0) || ASElement::getASElementByID(7));
+    EXPECT_TRUE(ASElement::getASElementByID(8)) << "before the end of a Windows line there is an empty field";
     EXPECT_FALSE(ASElement::loadFromFile("absent.csv"));
     EXPECT_THAT(device.log, HasSubstr("load ASElement: fail"));
     EXPECT_TRUE(ASElement::getASElementByID(5));

@@ -81,11 +81,62 @@ TEST_F(UnderWay, AQuestionThatEndsEachLineIsGivenUp) {
     constexpr int kFriends = 1090;
     server.hangUpOn(kFriends);
     EXPECT_TRUE(client->CS_Get_Friend_List());
-    EXPECT_TRUE(until([&] { return server.received(kFriends) == 4; }));
-    ASSERT_TRUE(reconnected());
+    for (int losses = 1; losses <= 4; ++losses) {
+        ASSERT_TRUE(until([&] { return server.received(kFriends) == losses && !client->isConnected(); }));
+        ASSERT_TRUE(reconnected());
+        client->CS_Relogin(10'001);
+    }
     wait(5);
     EXPECT_EQ(server.received(kFriends), 4);
     EXPECT_TRUE(client->isConnected());
+}
+
+// The scripts may take a while to let the server know who is there: until then it refuses everything.
+TEST_F(UnderWay, WhatIsAskedFollowsTheReloginWhoeverWasQuicker) {
+    constexpr int kMails = 1029, kTitles = 1046;
+    server.setPaused(true);
+    client->CS_get_mail_list();
+    for (int frames = 0; frames < 5; ++frames) frame();
+    server.hangUp();
+    server.setPaused(false);
+    ASSERT_TRUE(until([&] { return !client->isConnected(); }));
+    ASSERT_TRUE(reconnected());
+    client->CS_get_title_list();
+    wait(1);
+    const auto before = server.requestCount();
+    client->CS_Relogin(10'001);
+    ASSERT_TRUE(until([&] { return server.received(kTitles) == 1; }));
+    std::vector<int> order;
+    for (const auto& request : server.requests(before)) order.push_back(request.cmd);
+    EXPECT_EQ(order, (std::vector{kRelogin, kMails, kTitles}));
+}
+
+TEST_F(UnderWay, WhileAPacketComesInThereIsALine) {
+    server.delay(kBuy);
+    EXPECT_TRUE(buy(7));
+    for (char byte : server.pack(8888, 0, std::string(60, 'x'))) {
+        CCBuffer part(&byte, 1);
+        client->onMessageReceived(part);
+        wait(1);
+    }
+    EXPECT_TRUE(client->isConnected());
+    wait(16);
+    EXPECT_FALSE(client->isConnected()) << "the answer doesn't come, nor does anything else";
+}
+
+TEST_F(UnderWay, AnAnswerThatCameWhileTheGameStoodStillCounts) {
+    server.hangUp();
+    ASSERT_TRUE(until([&] { return !client->isConnected(); }));
+    ASSERT_TRUE(reconnected());
+    client->CS_Relogin(10'001);
+    server.delay(kBuy);
+    EXPECT_TRUE(buy(7));
+    ASSERT_TRUE(until([&] { return server.received(kBuy) == 1; }));
+    server.behave(kBuy);
+    server.catchUp();
+    frame(40);
+    EXPECT_TRUE(client->isConnected());
+    EXPECT_FALSE(client->isUnderWay(kBuy));
 }
 
 TEST_F(UnderWay, OthersChatIsNoAnswer) {
@@ -213,6 +264,19 @@ TEST_F(Stage, OnASlowLineTheGameGoesOn) {
     commonSetting::createCommonSettingLayer("怎么办？", {}, {}, true, 25, false);
     play(1);
     EXPECT_FALSE(find("netLoadingLayer")) << "over a dialog";
+}
+
+TEST_F(Stage, AGuideWhoseEndIsRefusedIsOver) {
+    playAs("advanced");
+    enterGame();
+    me()->savingGuide = true;
+    server.refuse(1008);
+    GameNetDelegate::sharedDelegate()->CS_Online_Set_Comment_Data({{80'000'015, 1}});
+    settle();
+    server.delay(1005);
+    GameNetDelegate::sharedDelegate()->CS_Buy_Product(7, 1, 0);
+    play(2);
+    EXPECT_TRUE(find("netLoadingLayer"));
 }
 
 TEST_F(Stage, WhoTapsQuicklyOnAFastLineIsHeardEachTime) {
@@ -365,11 +429,74 @@ TEST_F(BrokenLine, ALineThatDiesDuringTheLoginIsReplaced) {
     waitFor("uiLayer");
 }
 
-TEST_F(BrokenLine, WhatABubbleHasBroughtIsKnown) {
+TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
+    auto* client = GameNetDelegate::sharedDelegate();
+    playAs("advanced");
+    int entered = 1;
+    for (const std::function<void()>& request : std::initializer_list<std::function<void()>>{
+             [=] { client->CS_Home_Interactive(furnitureItemDetail::create(), 0, 0, 1); },  // a bubble
+             [=] { client->CS_Horn_Chat("大家好", 0); }}) {
+        open("room");
+        loseNextAnswer(request);
+        EXPECT_TRUE(find("uiLayer")) << "it costs nobody their place";
+        EXPECT_EQ(server.received(1000), entered);
+        server.refuse(1000);
+        forgetToast();
+        NativeSceneManager::enterMain();
+        playUntil([&] { return server.received(1000) > entered; }, "the question what the player has");
+        play(5);
+        EXPECT_EQ(server.received(1000), ++entered) << "after a refusal the next visit is early enough";
+        EXPECT_EQ(lastToast(), "") << "and it is no news";
+        server.behave(1000);
+        open("room");
+        NativeSceneManager::enterMain();
+        playUntil([&] { return server.received(1000) > entered; }, "the question what the player has");
+        ++entered;
+        settle();
+        EXPECT_TRUE(find("MainScene"));
+        EXPECT_EQ(compareBooks(*server.player()), "");
+    }
+}
+
+TEST_F(BrokenLine, ASeatThatIsNeverAnsweredLeavesThePlayerAtHome) {
     open("room");
-    loseNextAnswer(
-        [] { GameNetDelegate::sharedDelegate()->CS_Home_Interactive(furnitureItemDetail::create(), 0, 0, 1); });
+    server.delay(1033);
+    for (int times = 0; times < 3; ++times) {
+        GameNetDelegate::sharedDelegate()->CS_Home_Interactive(furnitureItemDetail::create(), 1, 0, 0);
+        play(25);
+    }
+    EXPECT_TRUE(find("uiLayer"));
+    EXPECT_EQ(server.received(1000), 1);
+}
+
+TEST_F(BrokenLine, AfterALostAnswerAboutFriendsTheirListIsEnough) {
+    constexpr int kAccept = 0, kEndFriendship = 2;
+    auto* client = GameNetDelegate::sharedDelegate();
+    playAs("advanced");
+    open("courtyard");
+    client->CS_Get_Friend_List(0, false);
+    settle();
+    act("close");
+    loseNextAnswer([&] { client->CS_Manage_Friend_Relationship(kEndFriendship, {20'001}); });
     EXPECT_EQ(compareBooks(*server.player()), "");
+    loseNextAnswer([&] { client->CS_Req_Add_Friend(20'003); });
+    EXPECT_EQ(compareBooks(*server.player()), "");
+    EXPECT_FALSE(me()->friendRequests.empty());
+    loseNextAnswer([&] { client->CS_Deal_With_Req_Add_Friend(20'005, kAccept, "request-20005"); });
+    EXPECT_EQ(compareBooks(*server.player()), "");
+    EXPECT_TRUE(me()->friendRequests.empty());
+    EXPECT_EQ(server.received(1000), 1);
+}
+
+TEST_F(BrokenLine, WhatTheClientTellsByItselfIsNoNewsWhenItIsRefused) {
+    open("room");
+    server.hangUp();
+    play(0.5f);
+    NativeSceneManager::enterMain();
+    server.refuse(10008);
+    playUntil([&] { return server.received(10008) == 1; }, "the server to be told");
+    settle();
+    EXPECT_EQ(lastToast(), "");
 }
 
 TEST_F(BrokenLine, ThePlayerIsOnTheLineOfTheTownThatIsShown) {

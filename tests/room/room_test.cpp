@@ -31,7 +31,7 @@ protected:
 
     void visit(int owner, int roomId = 1) {
         const Weak<Node> before = root();
-        EXTestZoomControllerLayer::enterRoom(owner, roomId, "", 18, 0, 0);
+        EXTestZoomControllerLayer::enterRoom(owner, roomId);
         playUntil([&] { return !before && controller() && controller()->isTouchEnabled(); });
     }
     void goToHub() {
@@ -108,7 +108,7 @@ TEST_F(RoomScene, OnlyLeavingTheLastSharedPlaceIsTold) {
     EXPECT_EQ(server.received(kLeave), 1);
 
     // A double tap: two replies, and one scene that is never shown.
-    EXTestZoomControllerLayer::enterRoom(kJuno, 1, "", 18, 0, 0);
+    EXTestZoomControllerLayer::enterRoom(kJuno, 1);
     visit(kJuno);
     EXPECT_EQ(childrenOf<HelloWorld>(root()).size(), 1u);
     visit(MyTools::getSelfUserId());

@@ -2,6 +2,7 @@
 #include <dlfcn.h>
 
 #include "Classes/sdk/util/DeviceUtil.h"
+#include "Classes/sdk/util/GeneralUtil.h"
 #include "engine/io/UserDefaults.h"
 #include "engine/jni/Jni.h"
 #include "tests/fixtures/JavaMachine.h"
@@ -183,7 +184,15 @@ TEST_F(KitDeathTest, AnEmbeddedViewAndTheDeviceAreJavas) {
         EXPECT_EQ(heard, " scheme 1 finished 2 failed 3");
         EXPECT_FALSE(loads(kView, "u"));
 
+        using velthars::util::GeneralUtil;
         auto* phone = velthars::util::DeviceUtil::getInstance();
+        phone->vibrate();
+        EXPECT_EQ(takeJavaCalls(), "doVibrate()");
+        EXPECT_EQ(phone->getDeviceType(), "android-phone");
+        EXPECT_EQ(phone->getDeviceManufacturer(), "");
+        EXPECT_EQ(phone->getTimeZoneOffset(), -3600);
+        EXPECT_EQ(GeneralUtil::getAppBuildNumber(), "34");
+        EXPECT_EQ(GeneralUtil::getDebugADID(), "ad-1" + std::to_string(device.seconds()));
         for (const char* none : {"", "00000000-0000-0000-0000-000000000000"}) {
             jni::callStaticVoid("com/velthars/utils/DeviceUtil", "setADID", none);
             EXPECT_EQ(phone->getGUDID(), "udid1");

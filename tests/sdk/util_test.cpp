@@ -18,6 +18,36 @@ TEST(GeneralUtil, EncodesAndDecodesAddresses) {
                 ElementsAre(Pair("a", "2"), Pair("c", "x y"), Pair("k", "v=w"), Pair("q", "hello"), Pair("y", "")));
 }
 
+TEST(GeneralUtil, KnowsAnAddressAsAWhole) {
+    const std::string longPath = "http://a.bc/" + std::string(1'000'000, 'x');
+    for (const std::string& url :
+         {{"http://a.bc"}, {"HTTPS://www.A-1.example/x_y/z w.html"}, {"http://a.bc9"}, longPath})
+        EXPECT_TRUE(GeneralUtil::isUrl(url)) << url.substr(0, 50);
+    for (const std::string& url : {{""},
+                                   {"ftp://a.bc"},
+                                   {" http://a.bc"},
+                                   {"http://.bc"},
+                                   {"http://a.b"},
+                                   {"http://a/b.cd"},
+                                   {"http://1.2.3.4"},
+                                   {"http://a.bc:80"},
+                                   longPath + "?"})
+        EXPECT_FALSE(GeneralUtil::isUrl(url)) << url.substr(0, 50);
+}
+
+TEST(GeneralUtil, ReshapesTexts) {
+    EXPECT_EQ(GeneralUtil::trimmed(" \t a b \n"), "a b");
+    EXPECT_EQ(GeneralUtil::trimmed(" \v"), "");
+    std::string text = "aaa";
+    EXPECT_EQ(GeneralUtil::replaceAll(text, "a", "aa"), "aaaaaa");
+    EXPECT_EQ(GeneralUtil::replaceAll(text, "", "b"), "aaaaaa");
+    text = "Hello HELLO World";
+    EXPECT_EQ(GeneralUtil::replaceAllIgnoreCase(text, "heLLo", "x"), "x x World");
+    for (auto [number, roman] :
+         {std::pair(0u, ""), {4u, "IV"}, {1994u, "MCMXCIV"}, {3888u, "MMMDCCCLXXXVIII"}, {4449u, "MMMMCDXLIX"}})
+        EXPECT_EQ(GeneralUtil::convertArabicNumToRomanNum(number), roman);
+}
+
 std::string readAndWritten(const char* json, int precision) {
     Object* object = jsonToObject(json, precision);
     if (auto* dictionary = dynamic_cast<Dictionary*>(object)) return mapToJson(dictionary, 7);

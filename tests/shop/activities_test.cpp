@@ -70,6 +70,23 @@ TEST_F(Activities, TheCalendarBeginsAndStaysWhereTodayIs) {
     EXPECT_TRUE(find(kLastDay));
 }
 
+TEST_F(Activities, AnOpenCalendarFollowsWhatTheServerCounts) {
+    constexpr uint32_t kDaysSigned = 70'000'028, kSignedToday = 11'000'004;
+    enterGame();
+    CheckIn::open(5, 0, 0);
+    const Point today = reach(waitFor("signUI_klq"));
+    server.setData(kSignedToday, 1);
+    server.setData(kDaysSigned, 6);
+    settle();
+    tap(today);
+    settle();
+    EXPECT_EQ(server.received(kSign), 0);
+    EXPECT_EQ(texts(find("#252/1/1000/1")), "6天|12天|18天|24天|30天");
+    tap("signUI_klq");  // the first total gift
+    settle();
+    EXPECT_EQ(server.last<onlineproto::cs_sign_up>(kSign).type(), onlineproto::GET_ACCUMULATION_REWARD);
+}
+
 TEST_F(Activities, TheCalendarShowsTheCycleOfToday) {
     auto states = [](const std::vector<SignCycle::Gift>& gifts) {
         std::string marks;

@@ -26,6 +26,8 @@ TEST_F(Machines, RowsAreReadWhateverTheyLack) {
     EXPECT_EQ(machines.getGashaponBottomTitle(1), "ui/shopUI/");
     EXPECT_EQ(machines.getGashaponBottomTitle(2), "");
     EXPECT_EQ(machines.getGashaponByThreeType(BubbleType_Cloth, BubbleCost_Diamond, 1)->id, 3);
+    EXPECT_FALSE(machines.hasGashaponByType(BubbleType_Furn));
+    EXPECT_THAT(machines.getGashaponsCommdata(), ElementsAre(12, 31, 32, 50));
     EXPECT_EQ(std::pair(machines.getclothSmallId(), machines.getclothBiggestId()), std::pair(1, 3));
 
     setData(50, 1);

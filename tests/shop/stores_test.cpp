@@ -192,11 +192,18 @@ TEST_F(Stores, OddRowsOfTheTableNeverSellOtherThanShown) {
     open("store-couple");
     const shopXML& table = *shopXML::getInstance();
     EXPECT_EQ(table.getItemIdByProductId(5), 0);
+    EXPECT_EQ(table.getGoodIdByItemId(300'005), 1);
     EXPECT_EQ(table.getShopTypeByGoodId(6), SHOP_NONE);
     EXPECT_TRUE(table.isShopItemUnLocked(3));
     EXPECT_EQ(table.getShopItemUnLockedDes(4), "unmet");
 
+    EXPECT_EQ(shopCpXML::getInstance()->getShopItemById(GoodsShelves::kItemsTab, 2)->itemId(), 300'005);
+
     ASSERT_EQ(shown(), std::vector{3});
+    EXPECT_TRUE(shop()->isProductExist(4, false));
+    EXPECT_FALSE(shop()->isProductExist(4, true));
+    EXPECT_EQ(ShopCp::find()->getCpLoveLevelByIndex(0), 77);
+    EXPECT_EQ(ShopCp::find()->getIconPathByIndex(0), "picture/icon_hignBlueprint.png");
 
     shopEnsureLayer::createShopEnsureLayer(1, 0, false);  // it has no price
     confirm();
@@ -240,6 +247,34 @@ TEST_F(Stores, WhatIsBoughtUnlocksOtherGoods) {
     server.setData(70'000'999, 1);
     settle();
     EXPECT_FALSE(find("再升一级"));
+}
+
+TEST_F(Stores, WhatComesByAnotherWayIsOwnedAtOnce) {
+    server.player()->items.erase(kScarf);
+    open("store-clothes");
+    shop()->selectGoodsById(kScarf);
+    const auto owned = [this] { return texts(find("#1300/1/3/8")); };
+    ASSERT_EQ(owned(), "0");
+    me()->addItem({kScarf, 2}, true, false);
+    EXPECT_EQ(owned(), std::to_string(held(kScarf)));
+    EXPECT_TRUE(find(find("commonUI_avatarBG2")->getParent(), "commonUI_tagReady1"));
+}
+
+TEST_F(Stores, SomeClothesHaveNoTab) {
+    struct Case {
+        const char* screen;
+        int subType, tab;
+    };
+    for (const Case& c : {Case{"store-clothes", 23, 9},
+                          {"store-clothes", 25, 0},
+                          {"store-clothes", 26, 0},
+                          {"store-arena", 25, 10},
+                          {"store-arena", 26, 0},
+                          {"store-arena", 28, 9}}) {
+        open(c.screen);
+        EXPECT_EQ(shop()->getStatusBySubType(c.subType), c.tab) << c.screen << " " << c.subType;
+        shop()->close();
+    }
 }
 
 TEST_F(Stores, ABlueprintIsSoldOnceAndLeavesTheList) {

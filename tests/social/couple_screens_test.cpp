@@ -41,7 +41,9 @@ TEST_F(Courting, ThreeLabelsAreSavedAndASecondReplyReplacesTheScreen) {
     EXPECT_EQ(lastToast(), "标签不能超过三个");
     tap("btn_addATag");
     settle();
-    EXPECT_THAT(me()->hopeidList, ElementsAre(4, 5, 6));
+    server.push(1153, 0, "");
+    settle();
+    EXPECT_THAT(me()->hopeidList, ElementsAre(4, 5, 6)) << "after a second answer";
     Ref<CPFind> first(CPFind::find());
     GameNetDelegate::sharedDelegate()->CS_get_user_encounter_info();
     settle();
@@ -122,6 +124,22 @@ TEST_F(Courting, OneWishADay) {
     EXPECT_TRUE(find("cpUI_AGMisReadyBTN")) << "the mode is remembered";
 }
 
+TEST_F(Courting, AnExactSearchFindsOne) {
+    open("couple-find");
+    tap("搜索");
+    tap("cpUI_AGMisReadyTXT");
+    for (auto [way, typed, nick] : {std::tuple("按学号", "20003", "艾薇"), {"按昵称", "云雀", "云雀"}}) {
+        if (!find("CPSearch_new")) tap("搜索");
+        tap(way);
+        fillIn("searchInput", typed);
+        tap(find("CPSearch_new"), "搜索");
+        settle();
+        EXPECT_FALSE(find("CPSearch_new"));
+        EXPECT_EQ(rowCount(), 1);
+        EXPECT_TRUE(find(row(0), nick));
+    }
+}
+
 TEST_F(Courting, WithoutRosesTheShopSellsSome) {
     playAs("advanced");
     server.player()->items.erase(CPManager::roseBundaItemId);
@@ -140,6 +158,12 @@ TEST_F(Courting, TheTipsLeadToTheRoses) {
     tap("去商店");
     settle();
     EXPECT_TRUE(find("玫瑰花束"));
+}
+
+TEST_F(Courting, TheTipsLeadToTheFriends) {
+    open("couple-tips");
+    act("加好友");
+    EXPECT_TRUE(find("FriendsLayer"));
 }
 
 TEST_F(Courting, AnAcceptedProposalMakesACoupleWithItsLevel) {

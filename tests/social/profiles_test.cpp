@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/playerinfoNewother.h"
@@ -60,6 +61,63 @@ TEST_F(Profiles, TheSettingsCardStaysOpenWithABadNickname) {
     settle();
     EXPECT_TRUE(find("mySettingLayer"));
     EXPECT_EQ(server.received(1133), 0);
+}
+
+TEST_F(Profiles, WhatIsTypedStaysUntilTheServerHasIt) {
+    const struct {
+        const char *screen, *button, *field, *confirm, *popup;
+        int cmd;
+    } cases[] = {{"card-own", "改欢迎语", "EditBox", "确定", "InputLayer", 1130},
+                 {"card-own", "改昵称", "nickInput", "确定", "changeNick", 1133},
+                 {"profile-settings", nullptr, "nickInput", "保存", "mySettingLayer", 1133}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.popup);
+        open(c.screen);
+        if (c.button) tap(c.button);
+        fillIn(c.field, "新的");
+        server.hangUp();
+        playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+        forgetToast();
+        tap(c.confirm);
+        EXPECT_EQ(lastToast(), "正在重新连接，请稍候");
+        EXPECT_TRUE(find(c.popup)) << "without a line";
+        playUntil([] { return GameNetDelegate::sharedDelegate()->isConnected(); }, "the next line");
+        settle();
+
+        server.refuse(c.cmd);
+        tap(c.confirm);
+        settle();
+        EXPECT_TRUE(find(c.popup)) << "refused";
+        play(0.3f);
+        server.behave(c.cmd);
+        server.setLatency(1.5f);
+        tap(c.confirm);
+        play(1);
+        EXPECT_TRUE(find(c.popup)) << "on its way";
+        tap(c.confirm);
+        play(4);
+        EXPECT_FALSE(find(c.popup));
+        server.setLatency(0);
+        server.player()->nick = "小芽";
+        restart();
+    }
+    EXPECT_EQ(server.player()->greeting, "新的");
+}
+
+TEST_F(Profiles, TheSettingsCardAsksOnlyForWhatIsLeft) {
+    open("profile-settings");
+    fillIn("nickInput", "新的");
+    tap(find("mainUI_starTXT")->getParent(), "dropDown");
+    play(0.5f);
+    tap("双子座");
+    server.refuse(1133);
+    act("保存");
+    EXPECT_TRUE(find("mySettingLayer")) << "the nickname is taken";
+    server.behave(1133);
+    act("保存");
+    EXPECT_FALSE(find("mySettingLayer"));
+    EXPECT_EQ(server.received(1131), 1);
+    EXPECT_EQ(server.player()->birthday, 3u);
 }
 
 TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
@@ -140,6 +198,7 @@ TEST_F(Profiles, ExpiredTitlesGoAndNewOnesAreShown) {
     titles->addNewExistTitle({4, 0});
     EXPECT_TRUE(find("时尚名流"));
     EXPECT_THAT(titles->getExistTitleId(), ElementsAre(1, 4));
+    EXPECT_EQ(titles->getTitleAchieveWay(4), "VIP达到10级");
 }
 
 TEST_F(Profiles, LogoutLeavesNothingOfTheAccount) {

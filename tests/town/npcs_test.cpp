@@ -78,6 +78,8 @@ TEST_F(Neighbours, LevelsThanksAndOrderFollowTheTables) {
     EXPECT_THAT(npcs().get_all_npc_id_vector(true), ElementsAre(5, 9, 2, 7));
     EXPECT_EQ(npcs().get_exist_npc_level_by_id(2), 0);
     for (int level : {1, 2, 3}) EXPECT_EQ(npcs().can_get_npc_reward_by_level(5, level), level == 2);
+    EXPECT_THAT(npcs().get_npc_reward_vector(2), IsEmpty());
+    EXPECT_EQ(npcs().get_npc_reward_vector(5).size(), 1u);
     unlockBy(2, 1, 1);
     unlockBy(5, 3, 2);
     unlockBy(9, 3, 1);
@@ -251,7 +253,9 @@ TEST_F(Neighbours, OnlyAReachedLevelsRewardIsClaimed) {
     server.answerWith(1113, onlineproto::sc_get_reward_npc_love());
     tap(row(0), "btn_alreadyGet");
     tap(row(2), "btn_getGiftUnable");
+    layer->BtnGetReward(3);
     settle();
+    EXPECT_EQ(lastToast(), "现在还不能领取");
     EXPECT_EQ(server.received(1113), 0);
     const Point button = reach(find(row(1), "btn_getGift"));
     tap(button);

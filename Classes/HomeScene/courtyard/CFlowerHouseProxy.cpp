@@ -142,6 +142,7 @@ bool CFlowerHouseProxy::isPopularityEnough() const {
 }
 
 void CFlowerHouseProxy::setPopularityPoint(int point) {
+    popularityPoint = point;
     if (panel()) panel()->setPopularityPoint(point);
 }
 
@@ -163,6 +164,12 @@ void CFlowerHouseProxy::reflashRewardItems(int index) {
     const FlowerInfo* flower = getInfo(index);
     if (!flower || !panel()) return;
     for (int ball = 0; ball < kBalls; ++ball) panel()->setRewardState(ball, flower->rewards[ball].state);
+}
+
+bool CFlowerHouseProxy::hasRewadItem() const {
+    return std::ranges::any_of(flowers, [](const FlowerInfo& flower) {
+        return std::ranges::count(flower.rewards, kClaimable, &Reward::state) > 0;
+    });
 }
 
 bool CFlowerHouseProxy::canClaim(int ball) const {

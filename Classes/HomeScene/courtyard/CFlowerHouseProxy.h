@@ -57,6 +57,7 @@ public:
     bool canClaim(int ball) const;  // of the current flower
     void claim(int ball);
     void setTaken(int flowerId, int ball);
+    bool hasRewadItem() const;  // any ball of any flower
 
     FlowerInfo* getInfo(int index);  // null outside the list
     FlowerInfo* getInfoById(int id) { return getInfo(getIdxById(id)); }
@@ -64,6 +65,7 @@ public:
     int getCurFlowerIdx() const { return curFlowerIdx; }
 
     bool isPopularityEnough() const;  // the player has the food for a raise of the current flower
+    int getPopularityPoint() const { return popularityPoint; }  // the food that the panel shows
     void setPopularityPoint(int point);
 
 private:
@@ -71,4 +73,5 @@ private:
 
     std::vector<FlowerInfo> flowers;
     int curFlowerIdx = 0;
+    int popularityPoint = 0;
 };

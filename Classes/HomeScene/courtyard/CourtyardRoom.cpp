@@ -2,15 +2,12 @@
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/RoomKind.h"
 
-static const RoomKind kind(WORLD_TYPE_TINGYUAN,
-                           {.load = [] { TingYuanManager::getInstance()->initTingYuanRoomData(); },
-                            .build = tingyuan_HelloWorldScene::create,
-                            .name = [] { return "GardenScene"; },
-                            .leave = [] { GameNetDelegate::sharedDelegate()->CS_Courtyard_leave(); },
-                            .openingScale = 1,
-                            .openingSeconds = 0,
-                            .oneFinger = true,
-                            .onPicture = true});
+static const RoomKind kind(WORLD_TYPE_TINGYUAN, {.load = [] { TingYuanManager::getInstance()->initTingYuanRoomData(); },
+                                                 .build = tingyuan_HelloWorldScene::create,
+                                                 .name = [] { return "GardenScene"; },
+                                                 .openingScale = 1,
+                                                 .openingSeconds = 0,
+                                                 .oneFinger = true,
+                                                 .onPicture = true});

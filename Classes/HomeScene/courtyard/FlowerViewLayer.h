@@ -12,6 +12,8 @@ public:
     static constexpr Place kPlace{.tag = 1202, .priority = -256, .view = "FlowerView"};
 
     static void createFlowerViewLayer(int pot, bool isOwner);  // asks the scripts, which open this or their own view
+    static FlowerViewLayer* getFlowerViewLayer() { return find(); }
+    static void destoryFlowerViewLayer() { closeIfOpen(); }
 
     FlowerViewLayer(int pot, bool isOwner) : potIndex(pot), isOwner(isOwner) {}
     bool init() override;

@@ -56,10 +56,16 @@ int counter(int key) { return commonDataManager::getInstance()->getCommonDataVal
 SeedManager::SeedManager() {
     const XmlTable table("table/courtyard.xml");
     const XmlRow root = table.root();
+    free_seed = root.number("free_seed");
     wish_times = root.number("wish_times");
+    default_pot = root.number("default_pot");
+    max_pot = root.number("max_pot");
+    pot_cost = root.text("pot_cost");
     harvest_limit = root.number("harvest_limit");
     wish_key = root.number("wish_key");
     harvest_key = root.number("harvest_key");
+    for (XmlRow row : root.child(0))
+        potCostMap[row.number("ID")] = {row.number("ID"), row.number("level_limit"), row.text("pot_cost")};
     for (XmlRow row : root.child(1)) seedDetailMap[row.number("ID")] = readSeed(row);
 }
 
@@ -110,6 +116,8 @@ int SeedManager::getPermanentNum(int seed) const {
     return kind ? counter(kind->forver_key) : 0;
 }
 
+int SeedManager::getTotalSeedNum(int seed) const { return saturatedSum(getFreeNum(seed), getPermanentNum(seed)); }
+
 std::vector<strItem> SeedManager::getPlantCost(int seed) const {
     auto* kind = getSeedDetailInfo(seed);
     return kind ? readCost(kind->cost, "表格有误：seed cost error: %d", seed) : std::vector<strItem>();
@@ -119,6 +127,8 @@ std::vector<strItem> SeedManager::getHarvestCost(int seed) const {
     auto* kind = getSeedDetailInfo(seed);
     return kind ? readCost(kind->harvest_cost, "表格有误：seed HarvestCost error: %d", seed) : std::vector<strItem>();
 }
+
+const strPotCost* SeedManager::getPotCostInfo(int pot) const { return findValue(potCostMap, pot); }
 
 int SeedManager::getMaxHarvestNum(int seed) const { return courtyard::askNumber("getMaxHarvestNum", {seed}); }
 int SeedManager::getFlowerId(int seed) const { return courtyard::askNumber("getFlowerId", {seed}); }

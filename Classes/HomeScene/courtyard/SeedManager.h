@@ -23,11 +23,18 @@ struct strSeedDetailInfo {
     std::string seed_icon, dec;
 };
 
-// The limits and seeds of "table/courtyard.xml". Ids that it lacks give null, "", 0 or an empty list.
+struct strPotCost {
+    int ID = 0;
+    int level_limit = 0;
+    std::string pot_cost;
+};
+
+// The limits, pots and seeds of "table/courtyard.xml". Ids that it lacks give null, "", 0 or an empty list.
 class SeedManager : public CSingleton<SeedManager> {
 public:
     SeedManager();
 
+    int getMaxPotNum() const { return max_pot; }
     int getMaxWishTime() const { return wish_times; }
     int getLastWishTime() const;  // wishes left
     // Of harvests before the flower is ripe: how many are allowed, were made, are left.
@@ -45,8 +52,10 @@ public:
     int getSeedMaxWishNum(int seed) const;
     int getFreeNum(int seed) const;
     int getPermanentNum(int seed) const;
+    int getTotalSeedNum(int seed) const;
     std::vector<strItem> getPlantCost(int seed) const;
     std::vector<strItem> getHarvestCost(int seed) const;
+    const strPotCost* getPotCostInfo(int pot) const;
 
     // The scripts answer these.
     int getMaxHarvestNum(int seed) const;
@@ -56,7 +65,10 @@ public:
 
     void getCommonDataFromServer();
 
-    int wish_times = 0, harvest_limit = 0, wish_key = 0, harvest_key = 0;
+    int free_seed = 0, wish_times = 0, default_pot = 0, max_pot = 0;
+    std::string pot_cost;
+    int harvest_limit = 0, wish_key = 0, harvest_key = 0;
     std::map<int, strSeedDetailInfo> seedDetailMap;
+    std::map<int, strPotCost> potCostMap;
     std::vector<int> commonDataKeys;  // the counters that the scripts fetch
 };

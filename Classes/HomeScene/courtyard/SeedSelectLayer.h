@@ -9,6 +9,8 @@ public:
     static constexpr Place kPlace{.tag = 1201, .priority = -276, .view = "SeedSelect"};
 
     static void createSeedSelectLayer(int pot, int seed);  // asks the scripts, which open this or a view of their own
+    static SeedSelectLayer* getSeedSelectLayer() { return find(); }
+    static void destorySeedSelectLayer() { closeIfOpen(); }
 
     SeedSelectLayer(int pot, int seed) : potIndex(pot), selectedSeedId(seed) {}
     bool init() override;

@@ -112,3 +112,7 @@ void TingYuanFriendListLayer::initCell(Ui row, const int& userId) {
     row.add(node, {row.middle().x - 20, 0}).z(1).tag(1);
     node->refreshShow(portraits_);
 }
+
+void TingYuanFriendListLayer::getPlayerInfo() {
+    GameNetDelegate::sharedDelegate()->Clip_Get_Players_Info(friendIds(), kForCourtyards);
+}

@@ -33,9 +33,11 @@ public:
     static constexpr Place kPlace{.tag = 1203, .z = 201};
 
     static void createTingYuanFriendListLayer();
+    static TingYuanFriendListLayer* getTingYuanFriendListLayer() { return find(); }
     static void destoryTingYuanFriendListLayer() { closeIfOpen(); }
 
     bool init() override;
+    void getPlayerInfo();  // asks for the friends' profiles; their reply has the scripts show the list
     void refreshListView() { friendTable.refresh(); }
     void BtnBack() { close(); }
 

@@ -20,6 +20,7 @@ namespace {
 using courtyard::askNumber;
 
 constexpr const char* kModel = "TingYuanModel";
+constexpr int kFieldStep = 8;  // from one field to the next, in tiles
 
 const AtLogout forget(LogoutStep::TingYuanManager, [] {
     TingYuanManager::destoryInstance();
@@ -65,6 +66,33 @@ int TingYuanManager::getSeedId(int pot) const { return getSeedInfo(pot).value_or
 void TingYuanManager::initTingYuanRoomData() { callScriptModel(kModel, "initTingYuanRoomData"); }
 void TingYuanManager::scheduleForSelfSeeds(bool timed) { callScriptModel(kModel, "scheduleForSelfSeeds", timed); }
 void TingYuanManager::seed_update(float seconds) { callScriptModel(kModel, "seed_update", seconds); }
+
+// ---- Time
+
+bool TingYuanManager::isSeedChangeToFlower(const StrSeedInfo* seed) {
+    constexpr int kSproutSeconds = 120;
+    return seed && courtyard::secondsLeft(seed->plant_time, kSproutSeconds) == 0;
+}
+
+bool TingYuanManager::isSeedMature(const StrSeedInfo* seed) {
+    return seed &&
+           courtyard::secondsLeft(seed->plant_time, SeedManager::getInstance()->getGrowthTime(seed->seed_id)) == 0;
+}
+
+bool TingYuanManager::isSeedChangeToFlowerWithPot(int pot) const {
+    const auto seed = std::ranges::find(tingYuanInfo.seedInfos, pot, &StrSeedInfo::pot);
+    return seed != tingYuanInfo.seedInfos.end() && isSeedChangeToFlower(&*seed);
+}
+
+// ---- Fields
+
+int TingYuanManager::getFieldIndexX(int x) {
+    constexpr int kFieldWidth = 6, kFields = 3;
+    const bool isInField = x > 0 && x <= kFields * kFieldStep && (x - 1) % kFieldStep < kFieldWidth;
+    return isInField ? (x - 1) / kFieldStep + 1 : 0;
+}
+
+int TingYuanManager::getFieldPosX(int x) { return getFieldIndexX(x) ? (x - 1) % kFieldStep / 2 + 1 : 0; }
 
 // ---- Pots
 

@@ -52,6 +52,18 @@ public:
     int getFlowerNum() const;      // planted pots of the courtyard being shown
     int getMatureSeedNum() const;  // ripe ones of the player's own
 
+    // ---- By the time that has passed since it was planted; false for null
+    static bool isSeedChangeToFlower(const StrSeedInfo* seed);
+    static bool isSeedMature(const StrSeedInfo* seed);
+    bool isSeedChangeToFlowerWithPot(int pot) const;  // of the player's own list
+
+    // ---- A layout of 3 × 3 fields, each 6 tiles wide with 2 between them. All count from 1; 0: beside the fields
+    static int getFieldIndexX(int x);
+    static int getFieldIndexY(int y) { return getFieldIndexX(y); }
+    static int getFieldIndex(int x, int y) { return 3 * getFieldIndexX(x) + getFieldIndexY(y) - 3; }
+    static int getFieldPosX(int x);  // within the field, where a place is 2 tiles wide
+    static int getFieldPosY(int y) { return getFieldPosX(y); }
+
     // ---- Told to the scripts
     void initTingYuanRoomData();
     void scheduleForSelfSeeds(bool timed);
@@ -69,6 +81,7 @@ public:
     void setTingYuanInfo(int ownerUserId, const std::vector<StrSeedInfo>& seeds, bool entering);
     void cleanTingYuanInfo() { tingYuanInfo.cleanSeedInfo(); }
     void addFriendsSeedsInfo(const StrTingYuanInfo& info) { friendsSeedsInfo[info.ownerUserId] = info; }
+    void removeFriendsSeedsInfo(int ownerUserId) { friendsSeedsInfo.erase(ownerUserId); }
     const StrTingYuanInfo* getFriendsSeedsInfo(int ownerUserId) const;  // until the next profile of that friend comes
 
     void EnsureEnterTingYuan();

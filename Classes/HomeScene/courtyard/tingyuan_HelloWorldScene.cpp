@@ -60,6 +60,7 @@ void tingyuan_HelloWorldScene::onEnter() {
     listen(this, "PLAYER_WALK_ENDPOS_CALLBACK", method(this, &tingyuan_HelloWorldScene::PlayerWalkEndCallBack));
     listen(this, "REFRESH_TINGYUAN_LAYER", [this] { refreshFlowerShow(); });
     GameNetDelegate::sharedDelegate()->CS_Get_Message(kWishMessages);
+    if (getPlayer1()) setRoom_Enter_TingYuan(false);
     addOpenPotPictures();
     refreshFlowerShow();
     scheduleUpdate();
@@ -149,8 +150,8 @@ void tingyuan_HelloWorldScene::PlayerWalkEndCallBack(Object* reached) {
 }
 
 void tingyuan_HelloWorldScene::enterRoom() {
-    constexpr int kFirstRoom = 1, kSmallestRoom = 18;
+    constexpr int kFirstRoom = 1;
     auto* garden = TingYuanManager::getInstance();
-    EXTestZoomControllerLayer::enterRoom(garden->getTingYuanOwnerUserId(), kFirstRoom, "", kSmallestRoom, 0, 0);
+    EXTestZoomControllerLayer::enterRoom(garden->getTingYuanOwnerUserId(), kFirstRoom);
     if (garden->isSelfTingYuan()) garden->scheduleForSelfSeeds(true);
 }

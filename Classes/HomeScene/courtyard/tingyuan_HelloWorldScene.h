@@ -19,6 +19,9 @@ class tingyuan_HelloWorldScene : public virtualHelloWorld {
 public:
     static tingyuan_HelloWorldScene* create() { return make<tingyuan_HelloWorldScene>(); }
     static tingyuan_HelloWorldScene* get_TingYuan_HelloWorldScene();  // null when none is running
+    // The player is on the way from a home.
+    static bool isRoom_Enter_TingYuan() { return Room_Enter_TingYuan; }
+    static void setRoom_Enter_TingYuan(bool fromHome) { Room_Enter_TingYuan = fromHome; }
 
     tingyuan_HelloWorldScene();
     bool init() override;
@@ -57,6 +60,7 @@ public:
     bool canShowItemButton(int uniqueId) const;
     bool isWishing(int uniqueId) const;
     static bool getRandom();
+    void cleanAndShowItemButton();  // takes all away first
 
     // ---- Rewards that drop out of a flower
     static void showReward(int pot, const std::vector<int>& itemIds, const std::vector<int>& counts, bool withSummary);
@@ -79,4 +83,6 @@ private:
     void addWishBubble();
     std::vector<Ref<groundItem>> furniture() const;  // not what stands on a desk
     Node* getRewardMenu() const;
+
+    inline static bool Room_Enter_TingYuan = false;
 };

@@ -278,6 +278,11 @@ void tingyuan_HelloWorldScene::showRandomGroundItemButton() {
     runAction(next);
 }
 
+void tingyuan_HelloWorldScene::cleanAndShowItemButton() {
+    for (const auto& item : childrenOf<groundItem>(getGroundItemsLayer())) item->removeButton();
+    showRandomGroundItemButton();
+}
+
 // A decoration that may have none any more loses its own.
 int tingyuan_HelloWorldScene::countWishBubbles() {
     int count = 0;

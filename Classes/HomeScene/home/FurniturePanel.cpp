@@ -6,7 +6,6 @@
 #include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -74,7 +73,7 @@ void FurniturePanel::openSelectFurnitureTable(virtualHelloWorld* room) {
 void FurniturePanel::createSelectFurnitureTable() {
     room_->endEditing();
     setVisible(true);
-    backdrop_.at(0, 0).show();
+    openFurniturePanelAnimation();
     const Ui panel = this;
     furnitureTable_ = {panel,
                        Rect(0, screenBottom() + 105, 640, 230),
@@ -90,18 +89,14 @@ void FurniturePanel::createSelectFurnitureTable() {
             .addItem(format("ui/homeUI/homeUI_item%s.png", kTabs[tab].picture), at + Point(0, screenBottom()),
                      format("ui/homeUI/homeUI_item%s.png", kTabs[tab].pressedPicture))
             .tag(tab)
-            .onTap([=, this] {
-                choostItemTypeByIndex(tab);
-                reportChoice("House_28", "itemTypeName_%d", tab);
-            });
+            .onTap([=, this] { chooseItemType(tab); });
     }
     showMainTab(mainTab_);
 }
 
 void FurniturePanel::close() {
-    setVisible(false);
-    backdrop_.hide();
-    Ui(this).clear();
+    closeFurniturePanelAnimation();
+    removeTablePart();
 }
 
 void FurniturePanel::judgeCreateSelectFurnitureTable() {
@@ -119,8 +114,13 @@ void FurniturePanel::popupShopLayer() {
 
 // ---- Tabs
 
+void FurniturePanel::chooseItemType(int tab) {
+    choostItemTypeByIndex(tab);
+    reportChoice("House_28", "itemTypeName_%d", tab);
+}
+
 void FurniturePanel::choostItemTypeByIndex(int tab) {
-    if (tab == kAll) return;  // they are shown already
+    if (!isVisible() || tab <= kAll || tab > kBackToAll) return;  // all are shown already
     showMainTab(tab == kBackToAll ? kAll : tab);
     refreshFTable(kTabs[mainTab_].firstSubType);
 }
@@ -146,10 +146,15 @@ void FurniturePanel::showMainTab(int tab) {
 }
 
 void FurniturePanel::refreshFTable(int subType) {
+    refreshFTableByIndex(subType);
+    reportChoice("House_33", "itemSubTypeName_%d", subType);
+}
+
+void FurniturePanel::refreshFTableByIndex(int subType) {
+    if (!isVisible()) return;
     subType_ = subType;
     subTypeTable_.refresh();
     furnitureTable_.show(furnitureFilter());
-    reportChoice("House_33", "itemSubTypeName_%d", subType);
 }
 
 // ---- Cells
@@ -172,6 +177,16 @@ bool FurniturePanel::isInUse(const furnitureItemDetail& record) const {
     return record.roomID > 0 ||
            (isSurface(record) &&
             std::ranges::any_of(room_->getFurnitureItemDetailArray()->all<furnitureItemDetail>(), coversThisRoom));
+}
+
+const furnitureItemDetail* FurniturePanel::getRecord(int index) const {
+    const auto& cells = furnitureTable_.records();
+    return index >= 0 && index < std::ssize(cells) ? cells[index].record.get() : nullptr;
+}
+
+bool FurniturePanel::getItemIsInUseByIndex(int index) const {
+    const furnitureItemDetail* record = getRecord(index);
+    return record && isInUse(*record);
 }
 
 void FurniturePanel::fillFurnitureCell(Ui row, const home::Stock& stock) {

@@ -9,6 +9,7 @@
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Text.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/Looks.h"
 #include "engine/io/Xml.h"
@@ -30,7 +31,13 @@ bool isOwn() { return MyTools::GetInstance()->isOwnRoom(); }
 bool isCouples() { return MyTools::GetInstance()->sc_nowRoomID == kCoupleRoom; }
 
 // Owner and room of the player's state change with the reply, so that a refusal leaves them as they are.
-void enter(int owner, int room) { EXTestZoomControllerLayer::enterRoom(owner, room, "", kNewRoomScale, 0, 0); }
+void enter(int owner, int room) { EXTestZoomControllerLayer::enterRoom(owner, room); }
+
+bool isOnTheWay() {
+    constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156;
+    const auto* server = GameNetDelegate::sharedDelegate();
+    return server->isUnderWay(kEnterHome) || server->isUnderWay(kEnterCouplesHome);
+}
 
 std::vector<Stock> stockOf(const Array& records, int subType) {
     std::map<int, Stock> byItem;

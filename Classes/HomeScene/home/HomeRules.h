@@ -19,6 +19,7 @@ void report(const char* label);  // a tap, to the analytics
 bool isOwn();                    // the home that is shown
 bool isCouples();
 void enter(int owner, int room);
+bool isOnTheWay();  // until the server has let the player into a home, or refused
 
 // ---- Furniture
 

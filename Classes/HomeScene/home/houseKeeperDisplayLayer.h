@@ -9,6 +9,7 @@ public:
     static constexpr Place kPlace{.tag = kHousekeeperCardTag, .z = 200, .priority = -1024};
 
     static houseKeeperDisplayLayer* createHouseKeeperDisplayLayer(int userId);  // of the home's owner
+    static houseKeeperDisplayLayer* getHouseKeeperDisplayLayer() { return find(); }
     static void destoryHouseKeeperDisplayLayer() { closeIfOpen(); }
 
     explicit houseKeeperDisplayLayer(int userId) : ownerUserId_(userId) {}

@@ -130,9 +130,11 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 }
 
 void houseKeeperScene::back() {
+    if (home::isOnTheWay()) return;
     if (returnType_ == HOUSEKEEPER_RETURN_HUB) return SceneFlow::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
     home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
+    if (home::isOnTheWay()) returnType_ = HOUSEKEEPER_RETURN_HUB;  // in case that the home refuses them
 }
 
 // Only the first name is free: which panel it is depends on the answer.
@@ -150,9 +152,4 @@ void houseKeeperScene::openNaming() {
         director().getRunningScene()->addChild(popup, 111, changeNick::kTag);
 }
 
-void houseKeeperScene::enterFittingRoom() {
-    Scene* next = FittingRoomScene::scene(0);
-    if (!next) return;
-    if (auto* figure = child<heroShowLayer>(next, FittingRoomScene::kTag)) figure->isHouseKeeper(true);
-    director().replaceScene(next);
-}
+void houseKeeperScene::enterFittingRoom() { FittingRoomScene::enter({.sex = getSex()}); }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Classes/HomeScene/courtyard/CFlowerHouseProxy.h"
 #include "Classes/HomeScene/home/HomeViews.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -75,9 +76,7 @@ void popupBuyRoom::setDefaultRoom(bool isDefault) {
 
 void popupBuyRoom::saveSettings() {
     logLine("保存房间名字和默认房间设置");
-    if (!server()->CS_Home_Set_Info(room_, name_, password_)) return;
-    if (isDefaultRoom_) server()->CS_Set_Default_Room(room_);
-    close();
+    if (server()->CS_Home_Set_Info(room_, name_, password_) && isDefaultRoom_) server()->CS_Set_Default_Room(room_);
 }
 
 void popupBuyRoom::showBuyView() {
@@ -86,7 +85,8 @@ void popupBuyRoom::showBuyView() {
         if (server()->CS_Home_Buy_Room(room_)) close();
     })[kOffer];
     const home::RoomOffer offer = home::offerOf(room_);
-    panel[kUnlocks].text(text("popupBuyRoom_openRoomCanUnlock") + tools()->flowerRoomName +
+    const auto* flower = CFlowerHouseProxy::getInstancePtr()->getInfoById(room_);
+    panel[kUnlocks].text(text("popupBuyRoom_openRoomCanUnlock") + (flower ? flower->Name : "") +
                          text("popupBuyRoom_flowerPlant"));
     panel[kNeededLove].number(offer.needLove);
     home::showPrice(panel, offer.price, "popupBuyRoom", false);

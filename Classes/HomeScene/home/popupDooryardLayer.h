@@ -23,6 +23,7 @@ public:
     void addDooryardInfo(const HOMEINFO& room);  // a known room stays as it is
     void resetRoomName(int room, const std::string& name);
     const HOMEINFO* getRoomInfo(int room) const;
+    void resetDooryardInfo() { roomInfoMap_.clear(); }
     void refreshView();  // the locks
 
 private:

@@ -12,13 +12,16 @@ enum PASSWORDTYPE : int {
     PASSWORDTYPE_SEARCH_PLAYER = 4,  // a player's id: their profile
 };
 
-// The number pad.
+// The number pad. The server's reply closes it when it has set the player's own room.
 class popupSearchIDLayer : public Popup<popupSearchIDLayer>, private EditBoxDelegate {
 public:
     static constexpr Place kPlace{.tag = 118, .z = 400, .priority = -484};
 
-    static popupSearchIDLayer* createPopupSearchIDLayer(int kind);  // asks the scripts
-    static void storeLock(int room, bool on);                       // as the server has it
+    // These two ask the scripts.
+    static popupSearchIDLayer* createPopupSearchIDLayer(int kind);
+    static void destoryPopupSearchIDLayer();
+    static popupSearchIDLayer* getPopupSearchIDLayer() { return find(); }
+    static void storeLock(int room, bool on);  // of the player's own, as the server has it
 
     bool init() override;
     void setLayerType(int kind);

@@ -27,9 +27,7 @@ GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
 const _strPlayerInfo* profileOf(int userId) { return playerInfoDat::getInstance()->getPlayerInfoByUserId(userId); }
 
 void enterHome(const HomeListEntry& entry) {
-    if (entry.userId == 0) return;
-    EXTestZoomControllerLayer::enterRoom(entry.userId, entry.roomId, entry.roomName, entry.roomScale, entry.popularity,
-                                         0);
+    if (entry.userId != 0) home::enter(entry.userId, entry.roomId);
 }
 
 }  // namespace

@@ -27,12 +27,24 @@ public:
     void openGuangGuangLayer();                     // homes to visit
     void openMessageBoard();
     void backToMainScene();
+    void popupGiveSomeFurnitureTip();  // furniture to begin with: tells of it, and then…
+    static void giveSomeFurniture();
+    void showChatBtn(bool shown) { chatButton_.show(shown); }
+    void showChatRedSprite(bool shown) { chatRedPoint_.show(shown); }
 
     // ---- Decorating
+    void runToPlace();  // a couple's home asks the server first
     void beginPlace();
-    void refreshExpandButton();   // hides it when the room has its full size
-    void saveFurnitureSuccess();  // ends the mode, and builds the room anew from the player's state
-    void discardChanges();        // likewise, with all as it was saved
+    void refreshExpandButton();            // hides it when the room has its full size
+    void recoverFurniturePlace();          // ends the editing of a piece
+    void removeAllFurniturePlace();        // asks, and takes all back into the bag
+    void ensureRemoveAllFurnitruePlace();  // at once
+    void recoverAllFurniturePlace();       // all as it was saved
+    void showHomeExpandLayer();
+    void runToplay();                  // saves; the mode ends with the reply
+    void saveFurnitureSuccess();       // ends the mode, and builds the room anew from the player's state
+    void leavePlaceModeWithoutSave();  // asks if anything has changed
+    void discardChanges();             // ends the mode, with all as it was saved
 
 private:
     enum ChildTag {
@@ -66,16 +78,10 @@ private:
     void refreshTingYuanReadPoint();
 
     void addDecorateMenu();
-    void runToPlace();  // a couple's home asks the server first
-    void runToplay();   // saves; the mode ends with the reply
-    void leavePlaceModeWithoutSave();
     void showControls(bool decorating);
     void removeCharacters();
-    void removeAllFurniturePlace();
     void BtnEnsureCleanAllFurniture();
-    void ensureRemoveAllFurnitruePlace();
-    void recoverAllFurniturePlace();
-    void showHomeExpandLayer();
+    void BtnCancelCleanAllFurniture();
     void refreshFurnitureItemDetailArray();
 
     Weak<virtualHelloWorld> room_;

@@ -48,14 +48,13 @@ class RestWhileSaving : public Layer {
 public:
     RestWhileSaving() { setModal(true); }
     bool isModal() const override {
-        constexpr int kSavesAndWaysIn[] = {10005, 10022, 1002, 1156};
-        return Layer::isModal() &&
-               (PlaceOnServer::get().isToBeTold() ||
-                std::ranges::any_of(kSavesAndWaysIn, [](int cmd) { return server()->isUnderWay(cmd); }));
+        constexpr int kSaves[] = {10005, 10022};
+        return Layer::isModal() && (PlaceOnServer::get().isToBeTold() || home::isOnTheWay() ||
+                                    std::ranges::any_of(kSaves, [](int cmd) { return server()->isUnderWay(cmd); }));
     }
     bool ccTouchBegan(Touch* touch) override {
         const bool rests = Layer::ccTouchBegan(touch);
-        if (rests && !server()->isConnected()) tipS::createWithXml("net_reconnecting");
+        if (rests && !server()->isConnected()) GameNetDelegate::tellReconnecting();
         return rests;
     }
 };
@@ -175,12 +174,18 @@ void uiLayer::saveFurnitureSuccess() {
 
 // ---- Taking back
 
+void uiLayer::recoverFurniturePlace() {
+    if (room_) room_->endEditing();
+}
+
 void uiLayer::removeAllFurniturePlace() {
     home::report("House_24");
     commonSetting::createCommonSettingLayer(text("uiLayer_Ensure_RemoveAllFurniture"),
                                             method(this, &uiLayer::BtnEnsureCleanAllFurniture),
-                                            &commonSetting::destoryCommonSettingLayer, false, 30, true);
+                                            method(this, &uiLayer::BtnCancelCleanAllFurniture), false, 30, true);
 }
+
+void uiLayer::BtnCancelCleanAllFurniture() { commonSetting::destoryCommonSettingLayer(); }
 
 void uiLayer::BtnEnsureCleanAllFurniture() {
     commonSetting::destoryCommonSettingLayer();

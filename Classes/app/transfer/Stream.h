@@ -34,6 +34,8 @@ public:
     bool read(uint32_t& number);  // 0 when too few bytes are left
     bool read(void* destination, std::size_t count);
     void clear();
+    const char* getData() const { return bytes_.empty() ? nullptr : bytes_.data(); }
+    std::size_t getDataSize() const { return bytes_.size(); }
 
 private:
     std::string bytes_;

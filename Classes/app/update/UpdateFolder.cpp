@@ -24,7 +24,7 @@ bool UpdateFolder::write(const std::string& file, const std::string& content) {
 
 std::string UpdateFolder::storedPath(const std::string& name) { return path(storedName(name)); }
 bool UpdateFolder::moveIn(const std::string& name) { return Files::get().move(partPath(name), storedPath(name)); }
-void UpdateFolder::setAside(const std::string& name) { Files::get().move(storedPath(name), partPath(name)); }
+bool UpdateFolder::setAside(const std::string& name) { return Files::get().move(storedPath(name), partPath(name)); }
 
 bool UpdateFolder::removeFile(const std::string& name) {
     std::string file = storedPath(name);

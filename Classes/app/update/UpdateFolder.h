@@ -25,7 +25,7 @@ public:
     static std::string storedPath(const std::string& name);
     static std::string partPath(const std::string& name) { return storedPath(name) + ".part"; }
     static bool moveIn(const std::string& name);      // from there to here
-    static void setAside(const std::string& name);    // and back
+    static bool setAside(const std::string& name);    // and back
     static bool removeFile(const std::string& name);  // unmounts it, too; false when it is still there
     static void removePartsExcept(const std::vector<std::string>& names);
 

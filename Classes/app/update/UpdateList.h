@@ -40,7 +40,6 @@ public:
     // By listed or stored name; one without a name, at place 0, when it isn't listed.
     const File& find(const std::string& name) const;
     bool offers(const std::string& name) const { return find(name).place > 0 && !find(name).isRetired(); }
-    bool proves(const std::string& name) const { return offers(name) && !find(name).md5s.empty(); }
     const std::string& getMD5ByFileName(const std::string& name) const;  // the newest; "" when unknown
     std::vector<const File*> getFiles() const;                           // in the list's order
     float getTotalSize() const;                                          // in MB

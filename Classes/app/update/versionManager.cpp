@@ -18,6 +18,7 @@ void versionManager::onHotUpdateCallback(int result, int value) {
 }
 
 void versionManager::showVideoView() {
+    CHotUpdate::getInstancePtr()->setCallback({});  // a later repair isn't ours
     MyTools::playVideo("video.mp4");
     if (auto* scene = director().getRunningScene()) scene->setVisible(false);
 }

@@ -62,7 +62,7 @@ void LuaSpine::changeSpineClothWArray(Array* items, const std::string& kind) {
     bool girl = MyTools::getSelfSex() != 0;
     int sex = kind == "main1" ? girl : kind == "main2" ? !girl : 0;
     for (const auto& cloth : items->all<clothesItemDetail>())
-        if (cloth->isInUse && cloth->sex == sex) hangCloth(*sn, *cloth);
+        if (cloth->isInUse && cloth->suits(sex)) hangCloth(*sn, *cloth);
 }
 
 void LuaSpine::changeSpineClothWString(const std::string& ids) {

@@ -78,6 +78,7 @@ public:
     void onClothesChanged();  // looks for a complete suit, which brings its own movements and lines
     void setSkinColorAttachment(const std::string& slot, const std::string& attachment);
     void setNeedClothesLazyLoad(bool lazy) { m_needClothesLazyLoad = lazy; }
+    virtual bool getSuitModel() const { return SuitModel; }
     virtual void setSuitModel(bool on) { SuitModel = on; }  // off: a complete suit changes nothing
 
     // ---- Effects of clothes ("table/spineClothesEffect.xml"), a moment after the cloth itself

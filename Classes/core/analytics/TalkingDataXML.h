@@ -29,6 +29,8 @@ public:
     const TalkingData_Event* getEvent(std::string_view eventId) const;
     const TalkingData_Key* getKey(std::string_view eventId, std::string_view key) const;
     const TalkingData_Value* getValue(std::string_view eventId, std::string_view key, std::string_view value) const;
+    bool isEventExist(std::string_view eventId) const { return getEvent(eventId); }
+    bool isKeyExist(std::string_view eventId, std::string_view key) const { return getKey(eventId, key); }
     bool isValueExist(std::string_view eventId, std::string_view key, std::string_view value) const {
         return getValue(eventId, key, value);
     }

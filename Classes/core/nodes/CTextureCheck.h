@@ -11,6 +11,7 @@ class Texture;
 class CTextureCheck : public Object, public CSingleton<CTextureCheck> {
 public:
     void startListener();
+    void endListener() { listening_ = false; }
     void addImageCallBack(std::string path, Texture* texture);  // the texture cache reports here
     void removeTextures();                                      // all that were noted; also ends listening
 

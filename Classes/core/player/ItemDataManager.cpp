@@ -10,7 +10,7 @@
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 
-static const AtLogout freeIndex(LogoutStep::ItemDataManager, &ItemDataManager::destoryInstance);
+static const AtLogout freeIndex(&ItemDataManager::destoryInstance);
 
 // Copies without an id from the server are one entry, with id 0.
 static void forgetLocalId(strMyToolItem& item) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/io/Xml.h"
 
 WORLD_TYPE Surroundings::getWorldType() const {
@@ -28,7 +29,10 @@ bool Surroundings::furnish(int hutId) {
             addNowFurnitureLua(piece.number("UID"), piece.number("ID"), 1, piece.number("X"), piece.number("Y"),
                                piece.number("Orient"));
     }
-    if (!found) return false;
+    if (!found) {
+        logWarning("There is no preset room %d in table/hut.xml", hutId);
+        return false;
+    }
     sc_nowUserID = kNpcOwner;
     sc_nowRoomID = 1;
     sc_nowRoomPopularity = 0;

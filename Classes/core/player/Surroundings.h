@@ -70,6 +70,7 @@ struct Surroundings {
     bool isPublicWorld() const { return fittingRoomWorld <= -1 && fittingRoomWorld >= -99; }
     bool isTingYuanWorld() const { return fittingRoomWorld == kCourtyardWorld; }
     bool isAreanWorld() const { return fittingRoomWorld == kArenaWorld; }
+    bool isInLuaWorld() const { return false; }  // scripts have none of their own
     int getTownMap() const { return isPublicWorld() ? -fittingRoomWorld : 0; }
     bool isHome(int ownerId, int room) const {
         return isRoomWorld() && sc_nowUserID == ownerId && sc_nowRoomID == room;

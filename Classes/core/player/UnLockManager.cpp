@@ -53,6 +53,10 @@ const strUnLockInfo* UnLockManager::getUnLockInfoByButtonName(const std::string&
     return nullptr;
 }
 
+bool UnLockManager::isButtonUnlocked(const std::string& picture) const {
+    return isLockUnLocked(getTypeNameByButtonName(picture));
+}
+
 std::string UnLockManager::getTypeNameByButtonName(const std::string& picture) const {
     auto* rule = getUnLockInfoByButtonName(picture);
     return rule ? rule->type : "";

@@ -28,6 +28,8 @@ public:
     std::string getUnLockDec(const std::string& type) const;  // what to do to open it
 
     const strUnLockInfo* getUnLockInfoByButtonName(const std::string& picture) const;
+    bool isButtonUnlocked(const std::string& picture) const;
+    bool buttonUnLockConditionExit(const std::string& picture) const { return getUnLockInfoByButtonName(picture); }
     std::string getTypeNameByButtonName(const std::string& picture) const;
 
 private:

@@ -13,7 +13,7 @@ public:
     void copy(const clothesItemDetail* other);  // takes over every field; null changes nothing
 
     int uniqueID = 0;
-    bool isInUse = false;
+    bool isInUse = false;  // by whoever holds the record: a wardrobe and its figure have one each
     int getTime = 0;
     int printID = 0;
     int itemID = 0;
@@ -23,6 +23,7 @@ public:
     int itemSubType = 0;
     int star = 0;
     int sex = 0;  // 0 boy, 1 girl, 2 both
+    bool suits(int wearer) const { return sex == 2 || sex == wearer; }
     std::string discription;
     int buyType = 0, buyPrice = 0, sellPrice = 0, quantity = 0;
     int unlockLevel = 0, unlockChapter = 0, unlockMission = 0, unlockDifficulty = 0;

@@ -69,7 +69,7 @@ private:
 };
 
 // What a feature does when a group of common data has arrived. It stands beside the feature's class:
-//   static const OnCommonData refreshPrices(COMMON_DATA_SHOP, [] { shopXML::getInstance()->refreshCurrencyShow(); });
+//   static const OnCommonData ownValues(COMMON_DATA_DAILY_MISSION, [] { announce("NORMAL_DAIL_MISSION"); });
 class OnCommonData {
 public:
     OnCommonData(COMMONDATA_TYPE type, std::function<void()> refresh);

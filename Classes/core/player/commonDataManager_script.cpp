@@ -49,7 +49,7 @@ BIND(core) {
         .CONSTANT(TYPE_COMMONDATA_GET_GATE)
         .CONSTANT(TYPE_COMMONDATA_GET_MAX);
 
-    module.function<[] { return platform().seconds(); }>("time_get_current_time_long")
+    module.function<&time_get_current_time_long>("time_get_current_time_long")
         .function<&time_get_current_time_with_server_long>("time_get_current_time_with_server_long")
         .function<&time_get_current_time_sec>("time_get_current_time_sec")
         .function<&get_days_by_long>("get_days_by_long")

@@ -15,4 +15,5 @@ public:
     bool doFile(const std::string& path);
     // A global, or "table.field"; nothing happens when there is no such table.
     void setVaule(const std::string& name, const ScriptValue& value);
+    void stackDump();  // logs what lies on the script stack
 };

@@ -9,7 +9,9 @@
 // is ever called.
 class NativeShareManager {
 public:
+    static void lazyInit() {}
     static void setHandler(const std::string& /*name*/, ScriptFunction /*handler*/) {}
+    static int getHandler(const std::string& /*name*/) { return 0; }
     static void resetHandler(const std::string& /*name*/) {}
     static void registerSDK(const std::string& /*name*/, Dictionary* /*settings*/) {}
 
@@ -32,6 +34,7 @@ public:
     static void addFriend(int /*platform*/, const std::string& /*account*/, ScriptFunction /*handler*/) {}
     static void toast(const std::string& /*text*/) {}
     static void saveImageToAlbum(const std::string& /*path*/, ScriptFunction /*handler*/) {}
+    static void saveImageToAlbumResult(bool /*result*/) {}
 
     // For scripts, which build the contents of their requests with it.
     static void setObject(Dictionary* dictionary, Object* object, const std::string& key) {

@@ -55,6 +55,8 @@ void SuitsSounds::readSuitsSoundsXML() {
     for (XmlRow row : table.root()) {
         SuitsSoundsObj suit;
         suit.suitId = row.number("SuitID");
+        suit.hasSound = row.number("SuitSound") > 1;
+        suit.hasEffect = row.number("SuitEffect") > 1;
         suit.suitAction = row.text("SuitAction");
         suit.daijiAction = row.text("DaijiAction");
         for (XmlRow list : row) {
@@ -69,6 +71,16 @@ void SuitsSounds::readSuitsSoundsXML() {
 }
 
 const SuitsSoundsObj* SuitsSounds::getSuitSoundInfo(int suitId) const { return findValue(suits_, suitId); }
+
+bool SuitsSounds::isSuitHasSound(int suitId) const {
+    auto* suit = getSuitSoundInfo(suitId);
+    return suit && suit->hasSound;
+}
+
+bool SuitsSounds::isSuitHasEffect(int suitId) const {
+    auto* suit = getSuitSoundInfo(suitId);
+    return suit && suit->hasEffect;
+}
 
 const std::string& SuitsSounds::getSuitAction(int suitId) const {
     auto* suit = getSuitSoundInfo(suitId);

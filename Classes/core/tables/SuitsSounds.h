@@ -32,6 +32,8 @@ struct TouchPosObj {
 
 struct SuitsSoundsObj {
     int suitId = 0;
+    bool hasSound = false;
+    bool hasEffect = false;
     std::string suitAction;   // when it is put on
     std::string daijiAction;  // while nothing happens
     std::map<int, ExpressionObj> expressions;
@@ -47,8 +49,12 @@ public:
 
     const SuitsSoundsObj* getSuitSoundInfo(int suitId) const;
     bool isSuitExist(int suitId) const { return getSuitSoundInfo(suitId); }
+    bool isSuitHasSound(int suitId) const;
+    bool isSuitHasEffect(int suitId) const;
     const std::string& getSuitAction(int suitId) const;
     const std::string& getSuitDaijiAction(int suitId) const;
+    bool isSuitHasAction(int suitId) const { return !getSuitAction(suitId).empty(); }
+    bool isSuitHasDaijiAction(int suitId) const { return !getSuitDaijiAction(suitId).empty(); }
 
     const std::string& getActionNameBySuitIdAndType(int suitId, int type) const;
     const std::vector<SoundObj>* getSoundListBySuitIdAndType(int suitId, int type) const;

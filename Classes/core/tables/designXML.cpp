@@ -68,6 +68,11 @@ static const Record* at(const std::vector<Record>& records, int index) {
     return index >= 0 && index < std::ssize(records) ? &records[index] : nullptr;
 }
 
+std::vector<int> designXML::getDesignIdVec() const { return idsOf(designs_); }
+std::vector<int> designXML::getAdvanceIdVec() const { return idsOf(advances_); }
+std::vector<int> designXML::getResolvesIdVec() const { return idsOf(breaks_); }
+
+const designStr* designXML::getDesignInfo(int index) const { return at(designs_, index); }
 const designStr* designXML::getDesignInfoByItemId(int clothId) const { return find(designs_, clothId); }
 
 int designXML::getItemIdByPrintId(int printId) const { return valueOr(clothByPrint_, printId, 0); }

@@ -61,17 +61,21 @@ public:
 
     const std::vector<designStr>& getDesignVec() const { return designs_; }
     int getTotalDesignNum() const { return static_cast<int>(designs_.size()); }
+    std::vector<int> getDesignIdVec() const;
+    const designStr* getDesignInfo(int index) const;
     const designStr* getDesignInfoByItemId(int clothId) const;
     int getItemIdByPrintId(int printId) const;
     int getPrintIdByClothId(int clothId) const;
 
     const std::vector<clothUpdate>& getAdvanceVec() const { return advances_; }
     int getTotalAdvanceNum() const { return static_cast<int>(advances_.size()); }
+    std::vector<int> getAdvanceIdVec() const;
     const clothUpdate* getAdvanceInfo(int rewardId) const;
     int getCostIdByRewardId(int rewardId) const;
 
     const std::vector<clothBreak>& getResolvesVec() const { return breaks_; }
     int getResolvesNum() const { return static_cast<int>(breaks_.size()); }
+    std::vector<int> getResolvesIdVec() const;
     const clothBreak* getResolvesInfo(int clothId) const;
     int getBreakNumById(int clothId) const;
 

@@ -15,6 +15,11 @@ void itemScoreManager::readXML() {
 
 int itemScoreManager::getScoreByID(int section) const { return valueOr(minimums_, section, 0); }
 
+int itemScoreManager::getIDByScore(int num) const {
+    auto grade = std::ranges::find(minimums_, num, [](const auto& entry) { return entry.second; });
+    return grade == minimums_.end() ? 0 : grade->first;
+}
+
 int itemScoreManager::getScoreBySection(int score) const {
     for (int section = static_cast<int>(minimums_.size()); section >= 1; --section)
         if (score >= getScoreByID(section)) return section;

@@ -17,3 +17,8 @@ const std::string& styleManager::getStyleName(int style) const {
     auto name = names_.find(style);
     return name == names_.end() ? unknown : name->second;
 }
+
+int styleManager::getStyleID(std::string_view name) const {
+    auto style = std::ranges::find(names_, name, [](const auto& entry) { return std::string_view(entry.second); });
+    return style == names_.end() ? 0 : style->first;
+}

@@ -11,9 +11,11 @@ class styleManager : public CSingleton<styleManager> {
 public:
     styleManager() { readStyleXML(); }
     void readStyleXML();
+    void resetStyleMap() { names_.clear(); }
 
     bool isStyleExist(int style) const { return names_.contains(style); }
     const std::string& getStyleName(int style) const;  // "" when unknown
+    int getStyleID(std::string_view name) const;       // 0 when unknown
 
 private:
     std::map<int, std::string> names_;

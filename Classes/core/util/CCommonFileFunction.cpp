@@ -6,6 +6,12 @@
 #include "engine/io/Files.h"
 #include "engine/io/Zip.h"
 
+std::string CCommonFileFunction::pickFileName(const std::string& path) {
+    std::size_t separator = path.rfind('/');
+    if (separator == std::string::npos) separator = path.rfind('\\');
+    return separator == std::string::npos ? "" : path.substr(separator + 1);
+}
+
 bool CCommonFileFunction::createDirectory(const std::string& path) {
     std::error_code failed;
     std::filesystem::create_directories(path, failed);

@@ -8,6 +8,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
 
+long time_get_current_time_long() { return platform().seconds(); }
 long time_get_current_time_with_server_long() { return MyTools::GetInstance()->serverClock.now(); }
 
 int serverDay() {

@@ -1,5 +1,6 @@
 #include "Classes/core/util/ServerClock.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "Classes/core/player/StoredSettings.h"
@@ -7,7 +8,9 @@
 
 constexpr const char* kAhead = "PowerValueTimeSub";
 
-ServerClock::ServerClock() : ahead_(std::atol(StoredSettings::getCCStringForKey(kAhead).c_str())) {}
+// A device that was slow may have been set right since. Only the server can prove that it is later than the device:
+// what seems free too early costs.
+ServerClock::ServerClock() : ahead_(std::min(std::atol(StoredSettings::getCCStringForKey(kAhead).c_str()), 0L)) {}
 
 long ServerClock::now() const { return platform().seconds() + ahead_; }
 

@@ -113,6 +113,25 @@ uint32_t Utils::getVersion(const std::string& text) {
 
 int64_t Utils::getTime() { return std::clock(); }
 
+std::istream& Utils::safeGetLine(std::istream& stream, std::string& line) {
+    line.clear();
+    std::istream::sentry ready(stream, true);
+    if (!ready) return stream;
+    for (std::streambuf* buffer = stream.rdbuf();;) {
+        int c = buffer->sbumpc();
+        if (c == '\n') return stream;
+        if (c == '\r') {
+            if (buffer->sgetc() == '\n') buffer->sbumpc();
+            return stream;
+        }
+        if (c == std::char_traits<char>::eof()) {
+            if (line.empty()) stream.setstate(std::ios::eofbit | std::ios::failbit);
+            return stream;
+        }
+        line += static_cast<char>(c);
+    }
+}
+
 BIND(manual) {
     module.type<Utils>("Utils")
         .function<[](int a, int b, int c, int d) { return Utils::getVersion(a, b, c, d); }>("getVersion")

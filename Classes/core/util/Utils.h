@@ -51,8 +51,11 @@ public:
 
     static int64_t getTime();  // processor time used so far, in clock ticks
     // A line ends with "\n", "\r\n" or "\r".
+    static std::istream& safeGetLine(std::istream& stream, std::string& line);
 
     // Kept for scripts that call them.
+    static std::string crypt(const std::string& /*text*/) { return ""; }
+    static std::string decryp(const std::string& /*text*/) { return ""; }
     static int getFileModifyTime(const std::string& /*path*/) { return 0; }
     static void getAllFileInPathWin(const std::string& /*path*/, std::vector<std::string>& /*names*/) {}
 };

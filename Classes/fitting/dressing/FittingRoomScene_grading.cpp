@@ -1,6 +1,5 @@
 // What OK does, and what a mission shows of the score.
 #include <algorithm>
-#include <array>
 #include <numeric>
 #include <set>
 
@@ -8,6 +7,7 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/RichTextLabel.h"
+#include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Text.h"
@@ -28,7 +28,6 @@ namespace {
 constexpr int kPress = 1111;               // in the OK button
 constexpr int kBars = 100, kBarValue = 2;  // a bar's tag: + its style's code
 constexpr int kScoreAPoint = 875;          // on a bar
-constexpr int kNpcSource = 2;
 
 MyTools& me() { return *MyTools::GetInstance(); }
 
@@ -54,7 +53,7 @@ void recordOutfit(const Clothes& worn) {
 
 void FittingRoomScene::getTaskName(std::string& name, std::string& description) {
     const auto room = StoryRoom::read(me().newRoomWorld, StoryRoom::IfMissing::Nothing);
-    const StoryTask* task = room ? room->findTask(me().newRoomMission, me().fittingRoomType) : nullptr;
+    const StoryTask* task = room ? room->findTask(me().newRoomMission, occasion_.type) : nullptr;
     if (!task) return logLine("没有找到本地任务数据");
     name = task->name;
     description = task->mission;
@@ -68,12 +67,11 @@ void FittingRoomScene::addTaskBar(const std::string& description) {
 }
 
 void FittingRoomScene::initMissionPartUI() {
-    auto* mission = MissionManager::getInstance()->getMissionInfoByID(me().fittingRoomWorld, me().fittingRoomMission,
-                                                                      me().fittingRoomType);
-    if (!mission || mission->pMissionInfo->KeyLabel.empty()) return;
-    const auto poles = splitToVec(mission->pMissionInfo->Label, ",");
+    const MissionInfo* mission = missionInfo();
+    if (!mission || mission->KeyLabel.empty()) return;
+    const auto poles = splitToVec(mission->Label, ",");
     float y = 1020 - screenOffset();
-    for (int label : splitToVec(mission->pMissionInfo->KeyLabel, ",")) {
+    for (int label : splitToVec(mission->KeyLabel, ",")) {
         const int pole = label >= 0 && label < std::ssize(poles) ? poles[label] : 0;
         if (Ui bar = Ui(this).add(CommonUtils::createSingleLabel(label, pole), {70, y})) {
             bar.tag(kBars + styleCode(label, pole));
@@ -85,8 +83,9 @@ void FittingRoomScene::initMissionPartUI() {
 }
 
 void FittingRoomScene::setScore() {
+    if (!occasion_.isMission()) return;
     auto* scoring = CScoreProxy::getInstance();
-    const big_level* level = scoring->getBigLevelByMisson(me().fittingRoomWorld, me().fittingRoomMission);
+    const big_level* level = scoring->getBigLevelByMisson(occasion_.gate, occasion_.mission);
     auto worn = getInUsedClothVec();
     std::vector<int> scores;
     scoring->getLabelGrade(worn, level, scores);
@@ -96,7 +95,7 @@ void FittingRoomScene::setScore() {
     }
     if (!level) return;
     const unsigned total = std::accumulate(scores.begin(), scores.end(), 0u);
-    const bool isBoss = MissionManager::getInstance()->isCurrentMissionIsBoss();
+    const bool isBoss = MissionManager::getInstance()->isBossGate(occasion_.gate, occasion_.mission, occasion_.type);
     constexpr const char* kGlows[] = {"okshangshuo1", "okshangshuo2", "okshangshuo3"};
     glow_.play(kGlows[glowLevel(isDressed(worn), isBoss, total, level->targetScore) - 1]);
 }
@@ -117,48 +116,54 @@ void FittingRoomScene::sendToScore() {
     saveInfo();
 }
 
-bool FittingRoomScene::isSaving() const {
-    constexpr int kOutfit = 1009, kGrading = 1010, kDuel = 1062;
-    return std::ranges::any_of(std::array{kOutfit, kGrading, kDuel},
-                               [](int cmd) { return GameNetDelegate::sharedDelegate()->isUnderWay(cmd); });
-}
-
 void FittingRoomScene::saveInfo() {
     const Clothes worn = wardrobe_.worn();
-    const auto unsaved = wardrobe_.unsaved(me().bag);
-    if (!unsaved.empty() && !isDressed(itemIdsOf(worn))) {
+    if (!wardrobe_.unsaved(me().bag).empty() && !isDressed(itemIdsOf(worn))) {
         logLine("身上必须穿戴(连衣裙)或者(上衣裤子)");
         tipS::createWithXml("FittingRoomScene_mustHaveEquip");
         return;
     }
-    auto* server = GameNetDelegate::sharedDelegate();
-    if (me().fittingRoomWorld == 0) {
-        if (competitor_ != 0) return startDuel(worn);
-        TalkingDataManager::onGuideEventOnce("Guide_baocunxinxiang_onlyone");
-        if (!unsaved.empty() && !server->CS_Set_Cloth_State(wardrobe_.model().wearer, unsaved.on, unsaved.off))
-            nextOutfit_ = itemIdsOf(worn);
-        return;
-    }
+    if (occasion_.isNovice()) return finishNoviceMission(worn);
+    if (occasion_.isMission()) return haveGraded(worn);
+    if (occasion_.isDuel()) return startDuel(worn);
+    saveOutfit(itemIdsOf(worn));
+}
 
-    const bool isNovice = me().isNoviceWorld();
+void FittingRoomScene::saveOutfit(const std::vector<int>& itemIds) {
+    constexpr int kSave = 1009;
+    TalkingDataManager::onGuideEventOnce("Guide_baocunxinxiang_onlyone");
+    // What it changes is only known once the save before it has been answered.
+    const bool waits = GameNetDelegate::sharedDelegate()->isUnderWay(kSave);
+    nextOutfit_ = waits ? itemIds : std::vector<int>();
+    if (!waits) sendOutfit(itemIds);
+}
+
+void FittingRoomScene::sendOutfit(const std::vector<int>& itemIds) {
+    const auto [on, off] = wardrobe_.unsaved(me().bag, itemIds);
+    if (!on.empty() || !off.empty())
+        GameNetDelegate::sharedDelegate()->CS_Set_Cloth_State(wardrobe_.model().wearer, on, off);
+}
+
+void FittingRoomScene::haveGraded(const Clothes& worn) {
+    logLine("OK,前去评分");
     const auto itemIds = itemIdsOf(worn);
-    if (isNovice) TalkingDataManager::onGuideEventOnce(format("Guide_Settle_%d_%d", 0, 0));
-    if (me().isMissionWorld()) logLine("OK,前去评分");
-    if (me().isMissionWorld() && !isNovice &&
-        !server->CS_Mission_CheckPoint_Grade(me().fittingRoomWorld, me().fittingRoomMission, me().fittingRoomType,
-                                             {itemIds.begin(), itemIds.end()}))
+    if (!GameNetDelegate::sharedDelegate()->CS_Mission_CheckPoint_Grade(
+            occasion_.gate, occasion_.mission, occasion_.type, {itemIds.begin(), itemIds.end()}))
         return;
     recordOutfit(worn);
-    if (!me().isMissionWorld()) return;
-    if (source_ != kNpcSource || isNovice) saveStoryOutfit(worn);
-    if (isNovice) finishNoviceMission(itemIds);
+    if (!wardrobe_.model().isNpc) saveStoryOutfit(worn);
+}
+
+void FittingRoomScene::saveHighScoreInfo(int score) {
+    const auto graded = MissionManager::getInstance()->getChangeCloth();
+    if (!graded.empty()) saveMissionHighScore(occasion_.gate, occasion_.mission, score, graded);
 }
 
 void FittingRoomScene::startDuel(const Clothes& worn) {
-    logLine("竞技场战斗结算：对手ID%d", competitor_);
+    logLine("竞技场战斗结算：对手ID%d", occasion_.competitor);
     std::vector<int> uniqueIds;
     for (const auto& cloth : worn) uniqueIds.push_back(cloth->uniqueID);
-    if (GameNetDelegate::sharedDelegate()->CS_Arena_Start_Pk(competitor_, itemIdsOf(worn), uniqueIds))
+    if (GameNetDelegate::sharedDelegate()->CS_Arena_Start_Pk(occasion_.competitor, itemIdsOf(worn), uniqueIds))
         recordOutfit(worn);
 }
 
@@ -172,10 +177,13 @@ void FittingRoomScene::saveStoryOutfit(const Clothes& worn) {
     }
 }
 
-void FittingRoomScene::finishNoviceMission(const std::vector<int>& itemIds) {
+void FittingRoomScene::finishNoviceMission(const Clothes& worn) {
     constexpr int kScore = 74'416, kGrade = 6;
     const bool isGirl = getSex() == 1;
-    if (std::ranges::count(itemIds, isGirl ? 201'668 : 201'387) > 0)
+    TalkingDataManager::onGuideEventOnce(format("Guide_Settle_%d_%d", 0, 0));
+    recordOutfit(worn);
+    saveStoryOutfit(worn);
+    if (std::ranges::count(itemIdsOf(worn), isGirl ? 201'668 : 201'387) > 0)
         showTimeScene::createShowTimeScene(kScore, kGrade, {}, {}, 0, 0);
     else
         tipS::createWithXml(isGirl ? "FittingRoomScene_novic_tip_equipSpicalSuit_girl"
@@ -188,6 +196,6 @@ void FittingRoomScene::changeClothesSuccess(const std::vector<int>& uniqueIds, c
     tipS::createWithXml("FittingRoomScene_saveClothesSuccess");
     for (std::size_t i = 0; i < std::min(uniqueIds.size(), itemIds.size()); ++i)
         wardrobe_.renumber(itemIds[i], uniqueIds[i], me().bag);
-    if (std::exchange(nextOutfit_, {}) == getInUsedClothVec()) saveInfo();
+    if (const auto next = std::exchange(nextOutfit_, {}); !next.empty()) sendOutfit(next);
     if (std::exchange(leaves_, false)) backToTheGame();
 }

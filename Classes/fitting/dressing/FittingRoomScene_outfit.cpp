@@ -34,32 +34,23 @@ void FittingRoomScene::follow(const Wardrobe::Change& change) {
         tipS::createWithXml("FittingRoomScene_NPCOnlyEquip");
     }
     auto* small = smallFigure_.as<Armature>();
-    // The figure shares the records, and would forget those that aren't in use without taking them off.
-    for (const auto& cloth : change.off) cloth->isInUse = true;
     for (const auto& cloth : change.off) {
         for (const auto& name : cloth->clothesPositions)
             if (Bone* bone = small ? small->getBone(name) : nullptr) bone->wear(nullptr);
         unDressClothById(cloth->itemID);
-        cloth->isInUse = false;
         CClothesMutex::instance()->adjustMutex(cloth->itemSubType, -1);
     }
     for (const auto& cloth : change.on) {
         dressSmallPlayer(cloth);
-        dressCloth(cloth, false, true);
+        dressClothById(cloth->itemID);  // with a record of the figure's own
     }
 }
 
 void FittingRoomScene::afterChange() {
     judgeNudeProtection();
-    if (me().isMissionWorld()) setScore();
+    setScore();
     refreshNewFlag();
     list_.refresh();
-}
-
-void FittingRoomScene::judgeNudeProtection(bool) {
-    auto* worn = Array::create();
-    for (const auto& cloth : wardrobe_.worn()) worn->add(cloth);
-    judgeNudeProtectionWithArray(worn);
 }
 
 void FittingRoomScene::changeClothes(int uniqueId, int fromAll) {
@@ -88,7 +79,7 @@ void FittingRoomScene::fallBackClothes() {
 
 void FittingRoomScene::clothesResetFunc() {
     SmallFigure::stripFront(smallFigure_.as<Armature>());
-    resetSpine();  // first: it marks all that the figure wore as taken off
+    resetSpine();
     wardrobe_.resetClothInUseState();
     fallBackClothes();
     afterChange();
@@ -103,27 +94,35 @@ void FittingRoomScene::clothesReset() {
 // --- Whole outfits
 
 void FittingRoomScene::changeSuitById(int suitId) {
-    auto* suits = suitsXML::getInstance();
-    if (!suits->issuitsExist(suitId)) return;
+    if (!suitsXML::getInstance()->issuitsExist(suitId)) return;
     state_ = kSuitParts;
     suit_ = suitId;
-    shown_ = withItemIds(wardrobe_.all(), suits->getsuitsClothVecById(suitId));
-    reorderNowClothesArray(order_);
-    showEntries();
+    listPartsOfSuit();
     clothesResetFunc();
     CClothesMutex::instance()->clear();
     dressUpManyClothes(shown_);
 }
 
+void FittingRoomScene::listPartsOfSuit() {
+    shown_ = withItemIds(wardrobe_.all(), suitsXML::getInstance()->getsuitsClothVecById(suit_));
+    reorderNowClothesArray(order_);
+    showEntries();
+}
+
+bool FittingRoomScene::getSuitState(int suitId) const {
+    auto* suits = suitsXML::getInstance();
+    return suits->issuitsExist(suitId) &&
+           CommonUtils::vectorConform(getInUsedClothVec(), suits->getsuitsClothVecById(suitId));
+}
+
 void FittingRoomScene::highScore() {
     logLine("最高纪录");
     std::vector<int> best;
-    if (competitor_ >= 1) {
+    if (occasion_.isDuel()) {
         best = searchEmenyDat::getInstance()->getMaxScoreClothIdVec();
     } else {
-        const int gate = me().fittingRoomWorld, mission = me().fittingRoomMission;
-        if (!hasMissionHighScore(gate, mission, true) || !getMissionHighScoreCloth(gate, mission, best) ||
-            best.empty()) {
+        getMissionHighScoreCloth(occasion_.gate, occasion_.mission, best);
+        if (best.empty()) {
             tipS::createWithXml("FittingRoomScene_noHighScore");
             return;
         }

@@ -17,6 +17,15 @@ mainUINodeLayer* mainUINodeLayer::getmainUINodeLayer() {
     return child<mainUINodeLayer>(sceneChild<MainScene>(MainScene::kTag), kTag);
 }
 
+void mainUINodeLayer::sta_refreshFriend() {
+    if (auto* menu = getmainUINodeLayer()) menu->refreshFriend();
+}
+void mainUINodeLayer::sta_refreshMail() {
+    if (auto* menu = getmainUINodeLayer()) menu->refreshMail();
+}
+void mainUINodeLayer::sta_refreshCommonRank() {
+    if (auto* menu = getmainUINodeLayer()) menu->refresh(Rank, 0);
+}
 void mainUINodeLayer::sta_fold() {
     auto* menu = getmainUINodeLayer();
     if (menu && !menu->isFolded_) menu->BtnMain();

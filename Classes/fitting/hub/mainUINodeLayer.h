@@ -15,7 +15,10 @@ public:
     static mainUINodeLayer* getmainUINodeLayer();  // the hub's, or null
     bool init() override;
 
-    // Of the hub's; nothing happens elsewhere.
+    // Of the hub's; nothing happens elsewhere. The dots also follow the events for friends and mail.
+    static void sta_refreshFriend();
+    static void sta_refreshMail();
+    static void sta_refreshCommonRank();
     static void sta_fold();
 
 private:

@@ -32,6 +32,9 @@ newMainUINode* newMainUINode::getNewMainUINode() {
     return child<newMainUINode>(sceneChild<MainScene>(MainScene::kTag), kTag);
 }
 
+void newMainUINode::sta_reflashRedPoint() {
+    if (auto* node = getNewMainUINode()) node->refreshRedPoint();
+}
 void newMainUINode::sta_fold() {
     if (auto* node = getNewMainUINode()) node->open(true);
 }

@@ -15,6 +15,7 @@ public:
     bool init() override;
 
     // Of the hub's; nothing happens elsewhere.
+    static void sta_reflashRedPoint();
     static void sta_fold();
 
     void open(bool foldOnly);  // or closes; with foldOnly it never opens

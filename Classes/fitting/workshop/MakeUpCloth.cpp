@@ -19,6 +19,10 @@
 
 namespace {
 
+const Hook decompose(&Hooks::showDecomposing, [] {
+    if (auto* workshop = MakeUpCloth::getMakeUpCloth()) workshop->BtnResolve();
+});
+
 // Of "clothesMake_New".
 constexpr Tags kGround{1}, kTitle{2}, kBack{3}, kResolve{4}, kArrows{5}, kLeft{5, 1}, kRight{5, 2}, kGroups{6},
     kClothes{7}, kPanel{8}, kSparePanel{9};

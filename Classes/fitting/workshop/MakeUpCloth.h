@@ -16,7 +16,12 @@ public:
 
     static MakeUpCloth* createMakeUpCloth() { return open(); }  // a new one shows the dyes
     static MakeUpCloth* getMakeUpCloth() { return find(); }
+    static void destoryMakeUpCloth() { closeIfOpen(); }
     static void ceateLayerWithIdAndType(int itemId, int type);
+    // For the novice guide.
+    static MakeUpCloth* selectTargetClothesForColor(Object* = nullptr) { return find(); }
+    static MakeUpCloth* selectTargetClothesForMake(Object* = nullptr) { return find(); }
+    static MakeUpCloth* sureToClickBtnColor(Object* = nullptr) { return find(); }
 
     bool init() override;
     void onEnter() override;

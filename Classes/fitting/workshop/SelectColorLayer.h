@@ -9,6 +9,8 @@ public:
     static constexpr Place kPlace{.tag = 1240, .z = 200, .priority = -640, .view = "SelectColor"};
 
     static SelectColorLayer* createSelectColorLayer(int clothId, int colorId);  // or fills the open one anew
+    static SelectColorLayer* getSelectColorLayer() { return find(); }
+    static void destorySelectColorLayer() { closeIfOpen(); }
 
     bool init() override;
     void setClothId(int clothId, int colorId);  // closes it for a cloth without colours

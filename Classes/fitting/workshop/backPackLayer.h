@@ -16,6 +16,11 @@ public:
 
     static backPackLayer* createBackPackLayer() { return open(); }
     static backPackLayer* getBackPackLayer() { return find(); }
+    static void destoryBackPackLayer() { closeIfOpen(); }
+    // For the novice guide.
+    static backPackLayer* showbackPackCollection() { return find(); }
+    static backPackLayer* showbackPackBlank() { return find(); }
+    static backPackLayer* showbackPackClose() { return find(); }
 
     bool init() override;
     void onExit() override;

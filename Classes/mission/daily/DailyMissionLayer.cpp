@@ -28,10 +28,7 @@ bool DailyMissionLayer::init() {
     closeOutside(root[kBoard], Outside::Begins);
 
     tabs_ = root[kTabPanel];
-    const bool hasPartner = DailyMissionManager::getPartnerId() != 0;
     tabs_[kHighlight].moveBy(-3, -3);
-    tabs_[kCoupleLock].show(!hasPartner);
-    tabs_[kTabMenu][kCoupleTasksTab].enable(hasPartner);
     for (int tab : {kOwnTasksTab, kCoupleTasksTab}) tabs_[kTabMenu][tab].onTap([this, tab] { onSelPage(tab); });
     onListenerRedPoint();
     listen(this, "DAILY_MISSION_LAYER_RED_POINT", [this] { onListenerRedPoint(); });
@@ -53,6 +50,10 @@ void DailyMissionLayer::onListenerRedPoint() {
     auto* tasks = DailyMissionManager::getInstance();
     tabs_[kOwnPoint].show(tasks->m_NormalDailyMissionRedPoint);
     tabs_[kCouplePoint].show(tasks->m_CpDailyMissionRedPoint);
+    const bool isCouple = DailyMissionManager::getPartnerId() != 0;
+    tabs_[kCoupleLock].show(!isCouple);
+    tabs_[kTabMenu][kCoupleTasksTab].enable(isCouple);
+    if (!isCouple && tab_ == kCoupleTasksTab) selectTab(kOwnTasksTab);
 }
 
 void DailyMissionLayer::markTab(int tab) {

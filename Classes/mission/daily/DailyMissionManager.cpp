@@ -108,8 +108,8 @@ void DailyMissionManager::checkNormalDailyMission() {
 
 void DailyMissionManager::checkCPDailyMission() {
     auto* tasks = getInstance();
-    tasks->m_CpDailyMissionRedPoint = false;
-    if (getPartnerId() == 0) return;
-    tasks->m_CpDailyMissionRedPoint = std::ranges::any_of(tasks->couple_, &DAILY_MISSION::isClaimable);
-    announce("DAILY_MISSION_LAYER_RED_POINT");
+    const bool isCouple = getPartnerId() != 0;
+    const bool waits = isCouple && std::ranges::any_of(tasks->couple_, &DAILY_MISSION::isClaimable);
+    const bool waited = std::exchange(tasks->m_CpDailyMissionRedPoint, waits);
+    if (isCouple || waited) announce("DAILY_MISSION_LAYER_RED_POINT");
 }

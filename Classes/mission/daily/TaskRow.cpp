@@ -32,8 +32,7 @@ void jumpToGet(const DAILY_MISSION& task, TaskKind kind) {
 }
 
 void onEnterRoom() {
-    constexpr int kEntry = 18;
     const auto* partner = playerInfoDat::getInstance()->getPlayerInfoByUserId(DailyMissionManager::getPartnerId());
     if (!partner) return;
-    EXTestZoomControllerLayer::enterRoom(partner->userId, partner->default_room_id, "", kEntry, 0, 0);
+    EXTestZoomControllerLayer::enterRoom(partner->userId, partner->default_room_id);
 }

@@ -67,8 +67,10 @@ bool CS_set_label(const std::vector<int>& labels) {
 
 void SC_set_label() {
     const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_player_set_label>();
+    auto* editor = isAwaited() ? CPAddSign::find() : nullptr;
+    if (request.label_id().empty() && !editor) return;  // a second answer, which belongs to no request
     MyTools::GetInstance()->hopeidList.assign(request.label_id().begin(), request.label_id().end());
-    if (isAwaited()) CPAddSign::closeIfOpen();
+    if (editor) editor->close();
     if (auto* finder = openFinder()) finder->refreshSign();
 }
 

@@ -170,7 +170,7 @@ void SC_Public_Scene_Chat(const shareproto::cs_chat& reply) {
 }  // namespace NC_Chat
 
 static const NC_Notification::Commands commands{
-    {1014, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Belongings, 1},
+    {1014, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Fee, 1},
     {1084, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall, Stake::Once, 2},
     {1085, nullptr, NC_Chat::SC_Friend_Chat},
     {10015, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat, Stake::Once, 1},

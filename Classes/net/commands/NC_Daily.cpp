@@ -1,4 +1,5 @@
 // Common data, the player's counters and flags that the server keeps, and the daily gifts that change them.
+#include "Classes/core/Events.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -61,6 +62,7 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
     auto* data = commonDataManager::getInstance();
     const auto kind = static_cast<COMMONDATA_TYPE>(reply.extra_data());
     logLine("SC_OnLine_Get_Comment_Data num = %d，type = %d", reply.common_datas_size(), kind);
+    const int partner = DailyMissionManager::getPartnerId();
     for (const auto& one : reply.common_datas()) {
         const int key = one.data_key(), value = one.data_value();
         data->setCommonData(key, value);
@@ -74,6 +76,7 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
     if (std::ranges::any_of(reply.common_datas(),
                             [](const auto& one) { return one.data_key() == counter::kStoryTask; }))
         story::goOnFromFurthest();
+    if (DailyMissionManager::getPartnerId() != partner) announce("CP_DAIL_MISSION");
     switch (kind) {
         case COMMON_DATA_CP: DailyMissionManager::getInstance()->refreshRedPoint(); break;
         case COMMON_DATA_NOVICEGUIDR: verifyAccount(); break;

@@ -63,10 +63,30 @@ static void showFriends() {
     }
 }
 
-// The list only tells news: whom it leaves out stays.
+static void refreshRequests() {
+    GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
+    if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
+}
+
+// Whoever is on a list now was answered.
+static void endAnsweredRequests() {
+    MyTools* player = MyTools::GetInstance();
+    std::erase_if(player->friendRequests, [player](const FriendRequest& request) {
+        return player->isMyFriend(request.userId) || player->isInblackList(request.userId);
+    });
+    refreshRequests();
+}
+
+// The list only tells news: whom it leaves out stays. Unless the client has asked after a lost answer.
 void SC_Get_Friend_List(const onlineproto::sc_get_friend_list& reply) {
     if (reply.type() == onlineproto::CP_GET) return offerPartners(reply.user_list());
     MyTools* player = MyTools::GetInstance();
+    const bool isUnasked = GameNetDelegate::sharedDelegate()->isUnasked();
+    if (isUnasked) {
+        player->clearFriendList();
+        player->blackList.clear();
+    }
     for (const auto& one : reply.user_list().user_info()) {
         const int id = one.friend_id(), intimacy = one.intimacy(), online = one.online_state();
         logLine("friend(id=%d,intimacy=%d,relateType=%d,onlineState=%d)", id, intimacy, one.relate_type(), online);
@@ -74,7 +94,7 @@ void SC_Get_Friend_List(const onlineproto::sc_get_friend_list& reply) {
         if (one.relate_type() == onlineproto::BLACK) player->addBlackListData(id, intimacy, online);
         if (one.relate_type() == onlineproto::FRIEND) player->addFriendsData(id, intimacy, online);
     }
-    showFriends();
+    isUnasked ? endAnsweredRequests() : showFriends();
 }
 
 bool CS_Req_Add_Friend(int userId) {
@@ -84,12 +104,6 @@ bool CS_Req_Add_Friend(int userId) {
 }
 
 void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
-
-static void refreshRequests() {
-    GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
-    if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
-    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
-}
 
 // Requests of friends and of people on the black list are ignored at once; the answer's reply takes them off the list.
 void SC_Notify_Req_Add_Friend(const onlineproto::sc_notify_req_add_friend& push) {
@@ -185,11 +199,11 @@ void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
 }  // namespace NC_Friend
 
 static const NC_Notification::Commands commands{
-    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Belongings, 1},
+    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Friends, 1},
     {1081, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
-    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Belongings, 1},
+    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Friends, 1},
     {1086, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},
-    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship, Stake::Belongings, 2},
+    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship, Stake::Friends, 2},
     {1090, NC_Friend::CS_Get_Friend_List, NC_Friend::SC_Get_Friend_List},
     {1092, NC_Friend::CS_Get_Tms_For_Send_Vp, NC_Friend::SC_Get_Tms_For_Send_Vp},
 };

@@ -99,10 +99,9 @@ static int touchPriority(int otherwise) {
 }
 
 static void enterPartnersHome() {
-    constexpr int kEntry = 18;
     int partner = commonDataManager::getInstance()->getCommonDataValue(counter::kPartner);
     if (const auto* known = playerInfoDat::getInstance()->getPlayerInfoByUserId(partner))
-        EXTestZoomControllerLayer::enterRoom(known->userId, known->default_room_id, "", kEntry, 0, 0);
+        EXTestZoomControllerLayer::enterRoom(known->userId, known->default_room_id);
 }
 
 // Others only show news on a screen that is open.

@@ -10,7 +10,6 @@
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/shop/draws/Gashapon.h"
-#include "Classes/shop/stores/shopXML.h"
 #include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/chat/CPanelChatArea.h"
 #include "Classes/ui/panels/CPanelManager.h"
@@ -59,7 +58,6 @@ void SC_Buy_Product(const onlineproto::sc_buy_product& reply) {
     player->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), true, false), true, false);
     if (reply.buy_type() == kElsewhere) return;
 
-    shopXML::getInstance()->showNowSelectItemNumber(1);
     auto* panels = CPanelManager::getInstancePtr();
     if (auto* area = dynamic_cast<CPanelChatArea*>(panels->get("PanelChatArea"))) area->reflashHorn();
     if (auto* chat = dynamic_cast<CPanelChat*>(panels->get("PanelChat"))) chat->reflashChatItem();

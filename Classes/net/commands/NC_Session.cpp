@@ -114,10 +114,12 @@ bool CS_Relogin(int userId) {
 }
 
 void SC_Relogin(const onlineproto::cs_relogin&) {
-    GameNetDelegate::sharedDelegate()->resetReconnecting();
+    auto* client = GameNetDelegate::sharedDelegate();
+    client->resetReconnecting();
     netLoadingLayer::destoryNetLoadingLayer();
     PlaceOnServer::get().tellAnew();
-    story::reportIfFurther();  // the last report may have gone with the old line
+    client->askForLostFriends();
+    story::reportAgain();  // the last report may have gone with the old line
 }
 
 }  // namespace NC_Relogin

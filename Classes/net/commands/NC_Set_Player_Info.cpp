@@ -1,14 +1,17 @@
 // What players change about themselves: greeting, birthday, title, nickname, and the housekeeper's name.
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/guide/popupInputHomeName.h"
 #include "Classes/net/Awaited.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/changeNick.h"
+#include "Classes/social/profiles/mySettingLayer.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/social/profiles/playerinfoNew.h"
 #include "Classes/social/profiles/titleNconste.h"
+#include "Classes/ui/InputLayer.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
 #include "online.pb.h"
@@ -23,6 +26,11 @@ static void close() {
     if (popup && isAwaited()) popup->removeFromParent();
 }
 
+static void closeSettings() {
+    auto* form = mySettingLayer::find();
+    if (form && isAwaited()) form->closeIfSaved();
+}
+
 bool CS_Set_Greeting(const std::string& greeting) {
     onlineproto::cs_set_greeting request;
     request.set_str_greeting(greeting);
@@ -33,6 +41,7 @@ void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
     playerInfoDat::getInstance()->modifyGreen(reply.str_greeting());
     if (auto* card = openCard()) card->modifyGreen(reply.str_greeting());
     if (auto* profile = PlayerDisPlayLayer::find()) profile->modifyGreen(reply.str_greeting());
+    if (isAwaited()) InputLayer::closeIfOpen();
 }
 
 bool CS_set_Birthday(int birthday) {
@@ -45,6 +54,7 @@ void SC_Set_Birthday(const onlineproto::sc_set_birthday& reply) {
     close<titleNconste>();
     playerInfoDat::getInstance()->modifyBirthday(reply.birthday());
     if (auto* card = openCard()) card->modifyBirthday(reply.birthday());
+    closeSettings();
 }
 
 bool CS_set_title(int title) {
@@ -58,6 +68,7 @@ void SC_set_title(const onlineproto::sc_set_title& reply) {
     if (auto* card = openCard()) card->modifyTitle(reply.title());
     if (auto* profile = PlayerDisPlayLayer::find()) profile->modifyTitle(reply.title());
     close<Chooser>();
+    closeSettings();
     MyTools::GetInstance()->userTitleChanged(MyTools::getSelfUserId(), reply.title());
 }
 
@@ -72,6 +83,7 @@ void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     playerInfoDat::getInstance()->modifynickname(reply.nickname());
     close<changeNick>();
     if (auto* card = openCard()) card->modifynickname(reply.nickname());
+    closeSettings();
 }
 
 bool CS_Set_Steward_Nick(const std::string& nick) {
@@ -84,12 +96,14 @@ void SC_Set_Steward_Nick(const onlineproto::sc_set_steward_nick& reply) {
     logLine("set steward nick(nickname=%s)", reply.nickname());
     MyTools::setCCStringForKey("userHouseKeeperNick", reply.nickname());
     if (auto* room = sceneChild<houseKeeperScene>(houseKeeperScene::kTag)) room->refreshTitleAndName();
+    close<changeNick>();
+    popupHouseKeeperName::closeIfOpen();
 }
 
 }  // namespace NC_Set_Player_Info
 
 static const NC_Notification::Commands commands{
-    {1130, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting},
+    {1130, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting, Stake::Once},
     {1131, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday, Stake::Once, 1},
     {1132, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
     {1133, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Belongings, 1},

@@ -23,11 +23,14 @@ public:
     virtual void updatePosition(Point position);
 
     void enableWithTouchPriority(int /*priority*/, bool /*swallows*/) { setTouchEnabled(true); }
+    void disable() { setTouchEnabled(false); }
     int getTouchOrder() const override { return 0; }  // after the room's buttons and furniture, wherever it is drawn
 
     void centerOnPoint(Point point, float damping = 1);
     void centerOnPoint(Point point, float duration, float rate);
     void zoomOnPoint(Point point, float duration, float scale);
+    void zoomInOnPoint(Point point, float duration) { zoomOnPoint(point, duration, getZoomInLimit()); }
+    void zoomOutOnPoint(Point point, float duration) { zoomOnPoint(point, duration, getZoomOutLimit()); }
     void handleDoubleTapAt(Point point);
 
     void recordScrollPoint(const Touch* touch) { track_.record(touch->getLocation()); }

@@ -31,6 +31,7 @@ public:
     static bool Init(const std::string& configPath);  // "" for the usual file. False for a second time too
     static void End();                                // with the game: what is under way is dropped
     static void DebugMode(bool on) { debug_ = on; }
+    static bool IsDebugMode() { return debug_; }
 
     static void SetLoginSuccessCallback(const Method<std::string>& callback);  // gets the access token
     static void SetReceiveErrorCallback(const Method<VQ_ErrorCode>& callback);

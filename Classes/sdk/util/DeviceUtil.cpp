@@ -14,9 +14,13 @@ std::string ask(const char* method, const char* prefix = "") {
 
 }  // namespace
 
+void DeviceUtil::vibrate() const { device().call("doVibrate"); }
 std::string DeviceUtil::getADID() const { return ask("getADID"); }
 std::string DeviceUtil::getUDID() const { return ask("getUDID"); }
 std::string DeviceUtil::getDeviceName() const { return ask("getDeviceName", "android-"); }
+std::string DeviceUtil::getDeviceType() const { return ask("getDeviceType", "android-"); }
+std::string DeviceUtil::getDeviceManufacturer() const { return ask("getDeviceManufacturer"); }
+int DeviceUtil::getTimeZoneOffset() const { return device().call<int>("getTimezoneOffset"); }
 
 std::string DeviceUtil::getGUDID() const {
     std::string adid = getADID(), udid = getUDID();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
 
 namespace {
@@ -10,14 +11,15 @@ using State = SignCycle::State;
 
 constexpr Tags kWindow{2202}, kCalendar{1000, 1001}, kTotalGifts{1000, 1};   // of "checkIn"
 constexpr Tags kDayName{1000, 4}, kDayBack{1000, 101}, kDayIcon{1000, 102};  // of "checkInItemNode"
+constexpr int kMark = 101, kGiftIcon = 102, kGiftName = 103;                 // added to a gift
 constexpr int kColumns = 5, kRowsAbove = 2;                                  // that of today
 constexpr Size kDay{120, 150}, kIconBox{80, 80};
 
 enum SignUp { GET_DAILY_REWARD = 0, GET_ACCUMULATION_REWARD = 1 };
 
 void addMark(const Ui& gift, State state, Point at) {
-    if (state == State::Taken) gift.addSprite("ui/signUI/signUI_yjlq.png", at).z(2);
-    if (state == State::Takeable) gift.addSprite("ui/signUI/signUI_klq.png", at).z(2);
+    if (state == State::Taken) gift.addSprite("ui/signUI/signUI_yjlq.png", at).z(2).tag(kMark);
+    if (state == State::Takeable) gift.addSprite("ui/signUI/signUI_klq.png", at).z(2).tag(kMark);
 }
 
 void fillDay(Ui node, const SignCycle::Gift& day, int index) {
@@ -44,17 +46,28 @@ bool CheckIn::init() {
     const auto later = std::ranges::count(cycle_.days, State::Waiting, &SignCycle::Gift::state);
     const int today = static_cast<int>(std::ssize(cycle_.days) - later) - 1;
     signTable.scrollTo(today - kRowsAbove * kColumns);
-    showTotalGifts(root[kTotalGifts]);
+    showTotalGifts();
+    listen(this, "REFRESH_MENU_LOCK_FLAG", [this] { refreshDailyBtn(); });  // common data has come
     return true;
 }
 
-void CheckIn::showTotalGifts(const Ui& buttons) {
+void CheckIn::refreshDailyBtn() {
+    const MyTools& player = *MyTools::GetInstance();
+    cycle_ = SignCycle::read(player.sign_count, player.daily_sign_up, player.sign_accumulate_cnt);
+    signTable.update(cycle_.days);
+    showTotalGifts();
+}
+
+void CheckIn::showTotalGifts() {
     for (int tag = 1; const SignCycle::Gift& gift : cycle_.totals) {
-        Ui button = buttons[tag++];
-        button.addSprite("", button.middle()).itemIcon(gift.itemId, kIconBox).z(1);
-        button.addLabel(gift.name, 18, {button.middle().x, 0}).color(kWhite).stroke(3).z(3);
+        Ui button = ui()[1][kTotalGifts][tag++];
+        for (int part : {kMark, kGiftIcon, kGiftName}) button.ifThere(part).remove();
+        button.addSprite("", button.middle()).itemIcon(gift.itemId, kIconBox).z(1).tag(kGiftIcon);
+        button.addLabel(gift.name, 18, {button.middle().x, 0}).color(kWhite).stroke(3).z(3).tag(kGiftName);
         addMark(button, gift.state, button.middle());
-        if (gift.state == State::Takeable) button.onTap(method(this, &CheckIn::BtnAcuu));
+        button.onTap([this, state = gift.state] {
+            if (state == State::Takeable) BtnAcuu();
+        });
     }
 }
 

@@ -4,8 +4,7 @@
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
 
-// The sign-in calendar. It shows the three numbers that it is made with; after a reply the scripts put a new one in its
-// place.
+// The sign-in calendar. It shows the three numbers that it is made with, and follows the player's from then on.
 class CheckIn : public Popup<CheckIn> {
 public:
     static constexpr Place kPlace{.tag = 252, .z = 100, .priority = -388};
@@ -13,9 +12,10 @@ public:
     // See SignCycle::read().
     CheckIn(int signDays, int signToday, int accuGot) : cycle_(SignCycle::read(signDays, signToday, accuGot)) {}
     bool init() override;
+    void refreshDailyBtn();  // by what the server has counted
 
 private:
-    void showTotalGifts(const Ui& buttons);
+    void showTotalGifts();
     void sign(const SignCycle::Gift& day);
     void BtnAcuu();
 

@@ -152,6 +152,11 @@ int CHandBookProxy::getCurClothNum(const Collection* collection) const {
 
 int CHandBookProxy::stateOf(const Collection& one) const { return Wardrobe().stateOf(one); }
 
+int CHandBookProxy::_getStateFormComData(int kind, int idx) const {
+    const Collection* one = getCollectionInfo(kind, idx);
+    return one ? stateOf(*one) : kIncomplete;
+}
+
 bool CHandBookProxy::hasRewardHandBookWithKind(int kind) const {
     const Wardrobe wardrobe;
     return std::ranges::any_of(getCollectionLstByKind(kind),

@@ -34,6 +34,7 @@ public:
     int getFinishNum() const;
     int getCurClothNum(const Collection* collection) const;
     int stateOf(const Collection& collection) const;  // as of now
+    int _getStateFormComData(int kind, int idx) const;
     bool hasRewardHandBookWithKind(int kind) const;
     bool hasRewardHandBook() const;
     int getHandBookProgressWithKind(int kind) const;

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kBack = 998, kInfoBox = 1000, kSuitName = 1001, kProgress = 1002;
+constexpr int kBack = 998, kInfoBox = 1000, kSuitName = 1001, kProgress = 1002, kSuitPicture = 1004;
 constexpr int kRewardBox = 2000, kRewardIcon = 2001, kRewardText = 2002, kTakenMark = 2007, kClaimMark = 2008;
 
 const bool known = registerPanel<CPanelHandBookNode>(CPanelHandBookNode::kName);
@@ -33,6 +33,8 @@ void CPanelHandBookNode::onRewardClick(Node* sender) {
 }
 
 void CPanelHandBookNode::setClothsName(const std::string& name) { ui()[kInfoBox][kSuitName].text(name); }
+
+void CPanelHandBookNode::setBookBackSprite(const std::string& path) { ui()[kBack].picture(path); }
 
 void CPanelHandBookNode::setRewardInfo(int itemId, int count) {
     if (const commonItem* item = ItemXMLManager::getInstance()->getCommonItem(itemId))
@@ -66,6 +68,12 @@ void CPanelHandBookNode::showSuit(const std::vector<int>& items, int sex) {
     const double scale = (1 - 0.2 * screenOffset() / kOffsetOfThreeByFour) * 0.8;
     ui()[kBack].add(figure, {-240, -300}).scale(static_cast<float>(scale));
     figure->setClothState(items, true);
+}
+
+void CPanelHandBookNode::createSpine(const std::string& name) {
+    const Ui back = ui()[kBack];
+    back.ifThere(kSuitPicture).remove();
+    back.addSprite("clothes/suit/" + name + ".png").tag(kSuitPicture).z(9999).scale(0.8f);
 }
 
 void CHandBookClothesNode::buildControls() {

@@ -17,9 +17,11 @@ public:
     void adjustOffset() override;
 
     void setClothsName(const std::string& name);
+    void setBookBackSprite(const std::string& path);
     void setRewardInfo(int itemId, int count);
     void setRewardPicture(int itemId);
     void setRewardState(int state);
+    void createSpine(const std::string& name);  // shows the suit's picture
     // These two add to what earlier calls have shown.
     void setProgressInfo(int owned, int count);
     void showSuit(const std::vector<int>& items, int sex);

@@ -124,6 +124,7 @@ void ButtleGum::showChangeButtonImg() {
 // ---- Free draws
 
 void ButtleGum::freeTimeStart() { schedule(method(this, &ButtleGum::onFreeTime), 1); }
+void ButtleGum::freeTimeStop() { unschedule(method(this, &ButtleGum::onFreeTime)); }
 
 void ButtleGum::onFreeTime() {
     machines().setScGashaponsFromCommdata();

@@ -19,6 +19,7 @@ public:
     void refreshHaveShow();
     void showAction(const std::vector<int>& itemIds, const std::vector<int>& counts);  // reveals prizes
     void freeTimeStart();
+    void freeTimeStop();
 
     void onExit() override;
     bool ccTouchBegan(Touch* touch) override;

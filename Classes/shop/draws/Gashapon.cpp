@@ -112,10 +112,24 @@ void Gashapon::readButtleGum() {
 
 const _strGashapon* Gashapon::getGashaponByID(int id) const { return findValue(machines, id); }
 
+bool Gashapon::hasGashponByIDAndType(int id, int type) const {
+    const _strGashapon* machine = getGashaponByID(id);
+    return machine && machine->type == type;
+}
+
 const _strGashapon* Gashapon::getGashaponByThreeType(int type, int priceType, int mode) const {
     for (const auto& [id, machine] : machines)
         if (machine.type == type && machine.priceType == priceType && machine.mode == mode) return &machine;
     return nullptr;
+}
+
+bool Gashapon::hasGashaponBytype(int type, int priceType) const {
+    return std::ranges::any_of(
+        machines, [=](const auto& row) { return row.second.type == type && row.second.priceType == priceType; });
+}
+
+bool Gashapon::hasGashaponByType(int type) const {
+    return hasGashaponBytype(type, BubbleCost_gold) || hasGashaponBytype(type, BubbleCost_Diamond);
 }
 
 std::string Gashapon::getGashaponBigImage(int id) const {
@@ -137,6 +151,14 @@ const _strButtleSpine* Gashapon::getButtleSpineByGenID(int id) const {
     for (const auto& staging : buttleSpines)
         if (std::ranges::count(staging.gashaponIds, id)) return &staging;
     return nullptr;
+}
+
+std::vector<int> Gashapon::getGashaponsCommdata() const {
+    std::vector<int> keys;
+    for (const auto& [id, machine] : machines)
+        for (int key : {machine.countdownKey, machine.freetimeKey})
+            if (key >= 1) keys.push_back(key);
+    return keys;
 }
 
 void Gashapon::setScGashaponsFromCommdata() {

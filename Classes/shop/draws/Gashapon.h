@@ -86,15 +86,26 @@ public:
     // ---- The table. What it lacks answers null, "" or 0.
     const _strGashapon* getGashaponByID(int id) const;
     bool hasGashPonByID(int id) const { return getGashaponByID(id); }
+    bool hasGashponByIDAndType(int id, int type) const;
     const _strGashapon* getGashaponByThreeType(int type, int priceType, int mode) const;  // the first
+    bool hasGashaponByThreeType(int type, int priceType, int mode) const {
+        return getGashaponByThreeType(type, priceType, mode);
+    }
+    bool hasGashaponBytype(int type, int priceType) const;
+    bool hasGashaponByType(int type) const;  // for gold or diamonds
     std::string getGashaponBigImage(int id) const;
     float getGashaponBigImageOffsetY(int id) const;
     std::string getGashaponBottomTitle(int id) const;
     const _strButtleSpine* getButtleSpineByGenID(int id) const;
 
     // ---- Free draws, out of the common data, which the server sends unasked
+    std::vector<int> getGashaponsCommdata() const;  // the ids that matter
+    void getGashaponValueFromServerByKey() {}
     void setScGashaponsFromCommdata();
     const _strScGashapon* getScGashaponByID(int id) const;
+    const std::map<int, _strScGashapon>& getScGashapons() const { return scGashapons; }
+    void setScGashapon(const _strScGashapon& state) { scGashapons.emplace(state.id, state); }  // unless it has one
+    void clearScGashapons() { scGashapons.clear(); }
     bool haveFreeRed() const;  // a free draw waits
 
     // ---- Drawing

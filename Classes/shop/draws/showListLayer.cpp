@@ -62,6 +62,12 @@ std::vector<Row> showListLayer::initData(const shopList::Groups& groups) {
     return rows;
 }
 
+bool showListLayer::isTitleLine(int row) const {
+    return row >= 0 && row < std::ssize(rows_.records()) && rows_.records()[row].kind == Row::kTitle;
+}
+
+std::string showListLayer::getTitleName(int row) const { return isTitleLine(row) ? rows_.records()[row].title : ""; }
+
 bool showListLayer::init() {
     if (listId < 1) return false;
     Ui root = showLayout("bubbleList", Hang::Top);

@@ -20,10 +20,14 @@ public:
     static std::vector<Row> initData(const shopList::Groups& groups);
 
     static void createShowListLayer(int id) { open(id); }
+    static showListLayer* getShowListLayer() { return find(); }
+    static void destoryShowListLayer() { closeIfOpen(); }
 
     explicit showListLayer(int id) : listId(id) {}
     bool init() override;
     void BtnBack() { close(); }
+    bool isTitleLine(int row) const;
+    std::string getTitleName(int row) const;  // "" for a row of items
 
 private:
     int listId;

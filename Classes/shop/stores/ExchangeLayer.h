@@ -11,6 +11,8 @@ public:
     static constexpr Place kPlace{.tag = kTag, .z = 1000, .priority = -768};
 
     static void createExchangeLayer(EXCHANGE_SHOPID shopId) { open(shopId); }
+    static ExchangeLayer* getExchangeLayer() { return find(); }
+    static void destoryExchangeLayer() { closeIfOpen(); }
 
     explicit ExchangeLayer(EXCHANGE_SHOPID shopId) : shopId_(shopId) {}
     bool init() override;

@@ -1,5 +1,6 @@
 #include "Classes/shop/stores/Shops.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "Classes/core/player/MyTools.h"
@@ -42,15 +43,20 @@ virtualShop::Tab furnitureTab(int number, std::vector<int> subTypes = {}) {
             format("ui/homeUI/homeUI_shopiConWork%d.png", number)};
 }
 
-std::vector<virtualShop::Tab> clothesTabs() {
+// Of clothes that are kept off the tabs only the hot ones are on sale.
+std::vector<virtualShop::Tab> clothesTabs(const std::vector<int>& keptOff) {
     std::vector<virtualShop::Tab> tabs{clothesTab(1)};
-    for (ClothGroup group : kClothGroups) tabs.push_back(clothesTab(static_cast<int>(group), subTypesOf(group)));
+    for (ClothGroup group : kClothGroups) {
+        std::vector<int> subTypes = subTypesOf(group);
+        std::erase_if(subTypes, [&](int subType) { return std::ranges::count(keptOff, subType) > 0; });
+        tabs.push_back(clothesTab(static_cast<int>(group), std::move(subTypes)));
+    }
     return tabs;
 }
 
 }  // namespace
 
-bool ShopClothes::init() { return build(SHOP_CLOTHES, "ui/shopUI/shopUI_shopTxt.png", clothesTabs()); }
+bool ShopClothes::init() { return build(SHOP_CLOTHES, "ui/shopUI/shopUI_shopTxt.png", clothesTabs({25, 26})); }
 
 bool ShopClothes::setSpecialInfo(_strShopItemDetail& goods) const {
     takeCloth(goods);
@@ -80,7 +86,7 @@ bool ShopFurniture::setSpecialInfo(_strShopItemDetail& goods) const {
 }
 
 bool ShopArean::init() {
-    std::vector<Tab> tabs = clothesTabs();
+    std::vector<Tab> tabs = clothesTabs({26});
     tabs.insert(tabs.begin() + kTokensTab, itemsTab());
     return build(SHOP_ARENA, "ui/shopUI/shopUI_vsShopTitle.png", std::move(tabs));
 }
@@ -103,6 +109,11 @@ bool ShopArean::setSpecialInfo(_strShopItemDetail& goods) const {
 
 bool ShopArean::checkSex(const _strShopItemDetail& goods) const {
     return goods.sex == sex_ || goods.subType == kTokens;
+}
+
+void ShopArean::showNowSelectItemNumber(int refresh) {
+    if (refresh == 1) refreshClothArray();
+    virtualClothShop::showNowSelectItemNumber(refresh);
 }
 
 // The player may have chosen something else since.
@@ -134,6 +145,21 @@ void ShelvedShop::showNowSelectItemNumber(int refresh) {
     virtualShop::showNowSelectItemNumber(refresh);
     const int itemId = selected() ? selected()->itemId : 0;
     if (itemId == kRoses || itemId == kForgetLove) announce("BUY_FORGET_LOVE");
+}
+
+std::string ShelvedShop::getIconNameByIndex(int index) const {
+    return format("%d.png", getItemProductIDByIndex(index));
+}
+
+std::string ShelvedShop::getIconPathByIndex(int index) const {
+    const int itemId = getItemIdByIndex(index), crafted = designXML::getInstance()->getItemIdByPrintId(itemId);
+    return items().isClothes(crafted) ? items().getPrintIconById(crafted) : items().getIcon(itemId);
+}
+
+int ShelvedShop::getCpLoveLevelByIndex(int index) const {
+    const auto* goods = shopXML::getInstance()->getShopItemInfoById(getItemProductIDByIndex(index));
+    const int needed = !goods || goods->conditions.empty() ? 0 : goods->conditions.front().Value;
+    return MyTools::GetInstance()->getItemNum(kCoupleLevelItem) < needed ? needed : 0;
 }
 
 // Items, clothes and furniture, each under the picture that another shop has for them.

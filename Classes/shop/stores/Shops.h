@@ -32,6 +32,7 @@ public:
     static constexpr Place kPlace = shopPlace(1301);
     static constexpr int kTokensTab = 1;
     bool init() override;
+    void showNowSelectItemNumber(int refresh) override;
     void refreshClothArray();  // after a purchase
 
 private:
@@ -44,6 +45,11 @@ private:
 class ShelvedShop : public virtualShop {
 public:
     void showNowSelectItemNumber(int refresh) override;
+
+    int getBuyItemIdByIndex(int index) const { return getItemIdByIndex(index); }
+    std::string getIconNameByIndex(int index) const override;
+    std::string getIconPathByIndex(int index) const;  // for a blueprint, the one of its cloth's stars
+    int getCpLoveLevelByIndex(int index) const;       // the level that the couple has yet to reach for it, else 0
 
 protected:
     using virtualShop::virtualShop;

@@ -12,6 +12,8 @@ public:
 
     // One that is open takes the goods, and stays a purchase or a gift.
     static shopEnsureLayer* createShopEnsureLayer(int goodsId, int touchPriority, bool giftMode);
+    static shopEnsureLayer* getShopEnsureLayer() { return find(); }
+    static void distoryShopEnsureLayer() { closeIfOpen(); }
 
     shopEnsureLayer(int goodsId, int touchPriority, bool giftMode);
     bool init() override;

@@ -52,11 +52,14 @@ public:
     const std::map<int, const _strShopItem*>& getShopMap() const { return byId_; }
     const _strShopItem* getShopItemInfoById(int goodsId) const;
     int getItemIdByProductId(int goodsId) const;
+    int getGoodIdByItemId(int itemId) const;  // the lowest; 0: none
     int getShopTypeByGoodId(int goodsId) const;
     bool isShopItemUnLocked(int goodsId) const;
     std::string getShopItemUnLockedDes(int goodsId) const;
 
-    // These go on to the open shop.
+    void sendKeyToServer() {}  // the server tells these values unasked
+
+    // For an open shop, which follows the events.
     void refreshCurrencyShow();
     void showNowSelectItemNumber(int refresh);
 
@@ -74,7 +77,17 @@ public:
     static constexpr unsigned kItemsTab = 0, kClothesTab = 1, kFurnitureTab = 2;
 
     void setCurSex(int sex) { sex_ = sex; }
-    const Shelf& shownOn(unsigned tab) const;  // for the current sex
+    int getTypeCount() const { return static_cast<int>(types_.size()); }
+    const Shelf* getItemMapByIndex(unsigned tab) const { return tab < types_.size() ? &types_[tab] : nullptr; }
+    const _strShopItem* getShopItemById(unsigned tab, unsigned goodsId) const;
+    int getProductIdByItemId(int itemId) const;  // −1: none
+
+    // For the current sex.
+    const Shelf& shownOn(unsigned tab) const;
+    int getNumberOfCells(int tab) const { return static_cast<int>(shownOn(tab).size()); }
+    const _strShopItem* getShopItemByIndex(unsigned tab, unsigned index) const;
+    // By any of its outputs; −1: none. But for the clothes' tab it counts both sexes.
+    int getIndexByItemId(unsigned tab, unsigned itemId) const;
 
 protected:
     explicit GoodsShelves(int tabs) : types_(tabs) {}

@@ -97,7 +97,7 @@ bool virtualShop::build(const std::string& layout, SHOP_TYPE type, std::vector<T
     grid_.onTap([this](const _strShopItemDetail* const&, int index) { chooseItem(index); });
     setShopBuyType(type);
     for (const char* event : {"ITEM_CHANGED", "REFRESH_MENU_LOCK_FLAG"})  // they may open a lock
-        listen(this, event, [this] { refreshLocks(); });
+        listen(this, event, [this] { showNowSelectItemNumber(1); });
     return true;
 }
 
@@ -253,6 +253,46 @@ void virtualShop::refreshCurrencyShow() {
 const _strShopItemDetail* virtualShop::getGoodInfoById(int goodsId) const {
     auto found = std::ranges::find(all_, goodsId, &_strShopItemDetail::goodsId);
     return found == all_.end() ? nullptr : &*found;
+}
+
+const _strShopItemDetail& virtualShop::shownAt(int index) const {
+    static const _strShopItemDetail none;
+    return index >= 0 && index < std::ssize(shownGoods()) ? *shownGoods()[index] : none;
+}
+
+bool virtualShop::isProductExist(int goodsId, bool shownOnly) const {
+    if (!shownOnly) return getGoodInfoById(goodsId);
+    return std::ranges::count(shownGoods(), goodsId, &_strShopItemDetail::goodsId) > 0;
+}
+
+int virtualShop::getIndexByItemId(int itemId) const {
+    const auto found = std::ranges::find(shownGoods(), itemId, &_strShopItemDetail::itemId);
+    return found == shownGoods().end() ? -1 : static_cast<int>(found - shownGoods().begin());
+}
+
+const _strShopItemDetail* virtualShop::getGoodWithCurrentState(int itemId) const {
+    const int index = getIndexByItemId(itemId);
+    return index < 0 ? nullptr : shownGoods()[index];
+}
+
+int virtualShop::getProductIdByItemId(int itemId) const {
+    const auto* goods = getGoodWithCurrentState(itemId);
+    return goods ? goods->goodsId : -1;
+}
+
+std::string virtualShop::getItemDiscrByIndex(int index) const {
+    return ItemXMLManager::getInstance()->getItemScr(getItemIdByIndex(index));
+}
+
+const virtualShop::Tab& virtualShop::tabAt(int index) const {
+    static const Tab none;
+    return index >= 0 && index < std::ssize(tabs_.records()) ? tabs_.records()[index] : none;
+}
+
+int virtualShop::getStatusByItemId(int itemId) const {
+    const auto sold = std::ranges::find(all_, itemId, &_strShopItemDetail::itemId);
+    if (sold == all_.end()) return -1;
+    return sold->hot ? 0 : getStatusBySubType(sold->subType);
 }
 
 int virtualShop::getStatusBySubType(int subType) const {

@@ -43,16 +43,41 @@ public:
     // reverse.
     void selectGoods(int goodsId);
     void selectGoodsById(int itemId);
+    void setScrollViewByItemId(int itemId) { selectGoodsById(itemId); }
 
-    virtual void showNowSelectItemNumber(int refresh);
+    virtual void showNowSelectItemNumber(int refresh);  // 1: the bag has changed
     void refreshCurrencyShow();
+    void refreshShopItemTable() { grid_.refresh(); }
+    void showGetSprite() { refreshShopItemTable(); }
 
     const _strShopItemDetail* getGoodInfoById(int goodsId) const;
     const _strShopItemDetail* selected() const { return selected_ ? &*selected_ : nullptr; }
-    const ShopGoods& shownGoods() const { return grid_.records(); }
-    int getStatusBySubType(int subType) const;
-    bool isInStatuseByCtype(int tab, int subType) const { return getStatusBySubType(subType) == tab; }
     int currentTab() const { return tab_; }
+    int getStatusBySubType(int subType) const;
+    int getStatusByItemId(int itemId) const;  // −1: not sold here
+    bool isInStatuseByCtype(int tab, int subType) const { return getStatusBySubType(subType) == tab; }
+    std::string getSubTableWorkIcon(int tab) const { return tabAt(tab).chosenPicture; }
+    std::string getSubTableUnWorkIcon(int tab) const { return tabAt(tab).picture; }
+
+    // ---- The goods shown. What there is none of answers null, 0, "" or false, as an index −1.
+    const ShopGoods& shownGoods() const { return grid_.records(); }
+    static int getCellIndex(int index, int perRow) { return index / perRow; }
+    bool isProductExist(int goodsId, bool shownOnly) const;
+    int getIndexByItemId(int itemId) const;
+    int getProductIdByItemId(int itemId) const;  // −1: none
+    const _strShopItemDetail* getGoodWithCurrentState(int itemId) const;
+    int getItemIdByIndex(int index) const { return shownAt(index).itemId; }
+    int getItemPrintIdByIndex(int index) const { return shownAt(index).printId; }
+    int getItemProductIDByIndex(int index) const { return shownAt(index).goodsId; }
+    int getItemStarByIndex(int index) const { return shownAt(index).star; }
+    int getItemBuyTypeByIndex(int index) const { return shownAt(index).buyType; }
+    int getItemBuyPriceByIndex(int index) const { return shownAt(index).buyPrice; }
+    std::string getItemNameByIndex(int index) const { return shownAt(index).name; }
+    virtual std::string getIconNameByIndex(int index) const { return shownAt(index).iconPath; }
+    std::string getItemDiscrByIndex(int index) const;
+    std::string getProductDecByIndex(int index) const { return getItemDiscrByIndex(index); }
+    bool getProductUnLockCondition(int index) const { return shownAt(index).locked; }
+    std::string getProductUnLockDec(int index) const { return shownAt(index).unlockDescription; }
 
 protected:
     struct CellLook {
@@ -86,9 +111,10 @@ protected:
 
 private:
     void adjustPos(SHOP_TYPE type);
-    void showTabAnew();  // with its first goods chosen
-    void refreshShopItemTable() { grid_.refresh(); }
+    void showTabAnew();              // with its first goods chosen
     int tabWith(int goodsId) const;  // for the present sex; −1: none
+    const Tab& tabAt(int index) const;
+    const _strShopItemDetail& shownAt(int index) const;
     void refreshLocks();
     void initShopItemCell(Ui cell, const _strShopItemDetail* goods);
     void initShopSubTableCell(Ui cell, const Tab& tab, int index);

@@ -33,10 +33,16 @@ void CPanelClothItemNode::setItemInfo(const strCloth* cloth, Size fit) {
     if (fit != Size()) icon.fit(fit);
 }
 
+void CPanelClothItemNode::setBtnEnable(bool enabled) { ui()[kButton].enable(enabled); }
+
 void CPanelClothItemNode::setBtnTouchPriority(int priority) {
     auto* button = ui()[kButton].as<Layer>();
     if (button) button->setTouchPriority(priority);
     NativeInputManager::setTouchLayer(button, "popWindow");
 }
 
-void CPanelClothItemNode::onBtnClick() { showScriptView("ClothItemInfo", "popWindow", getTag()); }
+void CPanelClothItemNode::onBtnClick() {
+    const KeepAlive alive(this);  // the view may take its list away
+    showScriptView("ClothItemInfo", "popWindow", getTag());
+    clicked_(getTag(), userData_);
+}

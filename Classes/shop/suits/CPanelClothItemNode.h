@@ -15,6 +15,9 @@ public:
         tipParent_ = parent;
         tipPoint_ = point;
     }
+    void setIntUserData(int data) { userData_ = data; }
+    void setItemClickCallback(const Method<int, int>& clicked) { clicked_ = clicked; }  // item id, user data
+    void setBtnEnable(bool enabled);
     void setBtnTouchPriority(int priority);
 
 private:
@@ -22,5 +25,7 @@ private:
 
     Weak<Node> tipParent_;
     Point tipPoint_;
+    Method<int, int> clicked_;
+    int userData_ = 0;
     Point starsHome_;  // of the row of five
 };

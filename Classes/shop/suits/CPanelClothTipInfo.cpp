@@ -49,3 +49,9 @@ void CPanelClothTipInfo::setNeedItems(const std::vector<int>& itemIds) {
         if (!MyTools::GetInstance()->haveItem(itemIds[i])) markAsLacking(cell);
     }
 }
+
+void CPanelClothTipInfo::setBtnsEnabeld(bool enabled) {
+    for (std::size_t i = 0; i < kSlots; ++i)
+        for (const Node* slot = ui()[kRootLayer][kFirstSlot + i]; const auto& child : slot->getChildren())
+            if (auto* cell = dynamic_cast<CPanelClothItemNode*>(child.get())) cell->setBtnEnable(enabled);
+}

@@ -19,4 +19,5 @@ public:
     Node* getRootLayer() const;
     Node* getBack() const;
     void setNeedItems(const std::vector<int>& itemIds);
+    void setBtnsEnabeld(bool enabled);
 };

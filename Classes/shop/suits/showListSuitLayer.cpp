@@ -52,6 +52,17 @@ bool showListSuitCell::init() {
     return true;
 }
 
+void showListSuitCell::setDisPlaySuitId(int id) {
+    suitId = id;
+    nameLabel.text(suitsXML::getInstance()->getsuitsNameById(suitId));
+    setDisPlayClothIdVec(suitsXML::getInstance()->getsuitsClothVecById(suitId));
+}
+
+void showListSuitCell::setDisPlayClothIdVec(std::vector<int> ids) {
+    clothIds = std::move(ids);
+    refreshLayerShow();
+}
+
 void showListSuitCellNode::setItemShowByIdxAndItemId(int index) {
     virtualSuitCellNode::setItemShowByIdxAndItemId(index);
     const Slot& slot = slots[index];

@@ -12,6 +12,8 @@ public:
     static constexpr Place kPlace{.tag = 491, .z = 200, .priority = -512};
 
     static void createshowListSuitLayer(int listId);  // the open one takes that list
+    static showListSuitLayer* getshowListSuitLayer() { return find(); }
+    static void destoryshowListSuitLayer() { closeIfOpen(); }
 
     explicit showListSuitLayer(int listId);
     explicit showListSuitLayer(std::vector<int> suitIds) : suitIds(std::move(suitIds)) {}
@@ -32,6 +34,9 @@ public:
     explicit showListSuitCell(int suitId);
     explicit showListSuitCell(std::vector<int> clothIds) : virtualSuitCell(std::move(clothIds)) {}
     bool init() override;
+
+    void setDisPlaySuitId(int id);
+    void setDisPlayClothIdVec(std::vector<int> ids);
 
 private:
     int suitId = 0;

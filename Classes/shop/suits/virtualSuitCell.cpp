@@ -46,6 +46,11 @@ void virtualSuitCell::refreshSuitCellNodeShow() {
     if (auto* panel = cellNode.as<virtualSuitCellNode>()) panel->setClothIdVec(clothIds);
 }
 
+void virtualSuitCell::setSelect(bool on) {
+    cellNode.show(on);
+    selectFrame.show(on);
+}
+
 void virtualSuitCell::setSuitCellNodeScale(Size size) {
     const float unfolded = (size.width - kFolded.width) / (kUnfolded.width - kFolded.width);
     cellNode.scale(unfolded, 1).show(unfolded > 0);

@@ -18,6 +18,7 @@ public:
     int showSex() const;  // that of the first cloth that doesn't suit both; without one a girl's
     virtual void refreshLayerShow();
     virtual void refreshSuitCellNodeShow();
+    virtual void setSelect(bool on);
     virtual void setSuitCellNodeScale(Size size);  // unfolds the panel as far as a column of that size has room
     virtual float getSuitCellNodeScale() const;
 

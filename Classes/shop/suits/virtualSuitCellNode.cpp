@@ -36,6 +36,10 @@ void virtualSuitCellNode::createNodeInfoByIdx(int index) {
     slot.tagLabel = slot.tagPicture.addLabel("", 22, {70, 80}).stroke(3);
 }
 
+void virtualSuitCellNode::setSuitId(int suitId) {
+    setClothIdVec(suitsXML::getInstance()->getsuitsClothVecById(suitId));
+}
+
 void virtualSuitCellNode::setClothIdVec(std::vector<int> ids) {
     clothIds = std::move(ids);
     refreshNodeShow();

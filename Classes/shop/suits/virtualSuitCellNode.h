@@ -14,6 +14,7 @@ public:
     explicit virtualSuitCellNode(int suitId);
     bool init() override;
 
+    virtual void setSuitId(int suitId);
     virtual void setClothIdVec(std::vector<int> ids);
     virtual void refreshNodeShow();
 

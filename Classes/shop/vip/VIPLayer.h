@@ -17,6 +17,8 @@ public:
     void setLayerShowByType(int page);
     void vipLevelUpCallBack();
     void getRewardCallBack();
+    void reloadDetailTable() { detailTable.refresh(); }
+    void exitLayer() { close(); }
 
     void onEnter() override;
     void onExit() override;

@@ -188,6 +188,11 @@ CPanelChatNode* CPanelChat::getChatNodeBySelfData(int userId) const {
     return lines ? CPanelChatNode::findIn(*lines, static_cast<int>(lines->records().size()), userId) : nullptr;
 }
 
+void CPanelChat::onShrinkExpandChange(bool shrunk) {
+    ui().ifThere(kShrunk).show(shrunk);
+    ui()[kLists].show(!shrunk);
+}
+
 void CPanelChat::editBoxReturn(EditBox* box) {
     constexpr int kTyped = 0;
     if (box->getText().empty() || !send(box->getText(), kTyped)) return;
@@ -199,10 +204,7 @@ bool CPanelChat::send(const std::string& text, int messageType) {
     auto* server = GameNetDelegate::sharedDelegate();
     const int partner = model().getChatUserId();
     switch (model().getCurrentChanel()) {
-        case ChatChannel_World:
-            if (model().mayTellWorld()) return server->CS_World_Chat(text, messageType);
-            tipS::createWithXml("ChatOnCD");
-            return false;
+        case ChatChannel_World: return tellWorld(text, messageType);
         case ChatChannel_Private:
             if (MyTools::GetInstance()->isMyFriend(partner)) return server->CS_Friend_Chat(partner, text, messageType);
             if (partner > 0) return server->CS_Private_Chat(partner, text, messageType);
@@ -212,6 +214,16 @@ bool CPanelChat::send(const std::string& text, int messageType) {
         case ChatChannel_Common: return server->CS_Public_Scene_Chat(text, messageType);
         default: return false;
     }
+}
+
+bool CPanelChat::tellWorld(const std::string& text, int messageType) {
+    if (!model().mayTellWorld()) {
+        tipS::createWithXml("ChatOnCD");
+        return false;
+    }
+    if (!GameNetDelegate::sharedDelegate()->CS_World_Chat(text, messageType)) return false;
+    model().worldTold();
+    return true;
 }
 
 // ---- The partner

@@ -22,6 +22,7 @@ public:
     void showCurrentChatBtn(bool shown);
     void showWorldChatRedPoint(bool shown) { worldPoint_.show(shown); }
     void showPrivateChatRedPoint(bool shown) { privatePoint_.show(shown); }
+    void onReturnBtnClick() { selectChancel(CChatProxy::ChatChannel_Private); }
     void onBtnClose() { close(); }
 
     // ---- Lines
@@ -32,6 +33,8 @@ public:
     void setShiedlState(int userId);
     void showProfile(int userId);  // it has arrived
     CPanelChatNode* getChatNodeBySelfData(int userId) const;
+    void onShrinkExpandChange(bool shrunk);
+    void onSelLst(Node* /*sender*/) {}
 
     // The window has no avatars that words could move.
     void createModel(const _strPlayerInfo* /*info*/) {}
@@ -42,6 +45,7 @@ public:
     virtual void onFinishSpeechListern(bool recognised, const std::string& file, const std::string& wordsOrError);
     void recordFinish(bool accepted);
     void hideVoiceTip() { showVoiceTip(kNoTip); }
+    void sendVoice(const std::string& /*path*/, float /*seconds*/) {}
 
     void update(float seconds) override;
     void onEnter() override;
@@ -59,6 +63,7 @@ private:
     void showPartner();
     void onSelPage(int tab);
     bool send(const std::string& text, int messageType);  // whether it went out
+    bool tellWorld(const std::string& text, int messageType);
     void onPrivateBtnClick();
     void onBtnWorldSpeek();
     void onLockClick() { setLock(true); }

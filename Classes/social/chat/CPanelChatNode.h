@@ -17,10 +17,12 @@ public:
     static CPanelChatNode* addTo(const Ui& row, const std::string& layout, int channel);  // null without the layout
     static CPanelChatNode* findIn(const ListBase& list, int rows, int userId);            // among the rows in sight
     static Size getBackSize(int /*channel*/) { return {350, 100}; }
+    static bool isChinese(char byte) { return byte & 0x80; }
     static std::vector<std::string> sliptLine(const std::string& text, int width);
 
     CPanelChatNode() : CPanelBase("PanelChatNode") {}
     void buildControls(int channel);
+    void setSelfData(int userId) { userId_ = userId; }
 
     void setWorldChatInfo(const Line& line);
     void setPrivateChatInfo(const Line& line);
@@ -32,6 +34,8 @@ public:
     void showPaoPao(const std::string& text);
 
     // No service plays a voice, so the music plays on.
+    virtual void onDownloadVoiceListern(int result) { logLine("voice download: %d", result); }
+    virtual void onFinishPlayListern() {}
     void playVoice() {}
 
 private:

@@ -86,3 +86,5 @@ void ChatFriendList::onBtnClose() {
     model().setCurrentChanel(model().returnChannel);
     close();
 }
+
+void ChatFriendList::onShrinkExpandChange(bool shrunk) { ui()[kLists].show(!shrunk); }

@@ -24,6 +24,8 @@ public:
     const Portraits& getPortraits() const { return portraits_; }
 
     void onBtnClose();
+    void onReturnBtnClick() { logLine("onReturnBtnClick"); }
+    void onShrinkExpandChange(bool shrunk);
     void showChatRedPoint(bool /*shown*/) {}
     void createModel(const _strPlayerInfo* /*info*/) {}
 

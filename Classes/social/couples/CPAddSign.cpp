@@ -2,6 +2,7 @@
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/social/couples/CPFind.h"
 
 bool CPAddSign::init() {
     constexpr Tags kHeader{2102};
@@ -9,6 +10,12 @@ bool CPAddSign::init() {
     root_[kGo].picture("ui/btnTagUI/btn_addATag.png").onTap(method(this, &CPAddSign::BtnAddSign));
     root_[kHeader].picture("ui/cpUI/cpUI_myProfileTag.png");
     return true;
+}
+
+void CPAddSign::saveAndExit() {
+    MyTools::GetInstance()->hopeidList = chosen_;
+    close();
+    if (auto* finder = CPFind::find()) finder->refreshSign();
 }
 
 void CPAddSign::BtnAddSign() { GameNetDelegate::sharedDelegate()->CS_set_label(chosen_); }

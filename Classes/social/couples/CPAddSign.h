@@ -9,6 +9,7 @@ public:
     static constexpr Place kPlace{.tag = kTag, .z = 110, .priority = -425};
 
     bool init() override;
+    void saveAndExit();
 
 private:
     void BtnAddSign();  // it closes when the server has agreed

@@ -1,10 +1,7 @@
 #include "Classes/social/friends/FriendsSearch.h"
 
-#include <charconv>
-
-#include "Classes/core/CommonUtils.h"
+#include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/playerInfoDat.h"
-#include "Classes/ui/tipS.h"
 
 namespace {
 
@@ -13,7 +10,6 @@ constexpr Tags kFrame{2100, 1}, kSearch{2102}, kField{2102, 1}, kButtons{2102, 3
 constexpr Tags kForPartners[] = {{2101}, {520}, {1000, 1}, {1000, 2}};
 constexpr int kByNick = 1, kById = 2, kGo = 100, kInput = 11;
 constexpr int kLongestText = 20;
-constexpr const char* kHint = "请输入账号或昵称";
 
 }  // namespace
 
@@ -26,7 +22,7 @@ bool FriendsSearch::init() {
 
     const Size field = root[kField].size();
     input_ = root[kField].addEditBox({field.width - 20, field.height - 10}, 20, kLongestText, field.middle());
-    input_.z(2).tag(kInput).color(ink::kBrown).text(kHint);
+    input_.z(2).tag(kInput).color(ink::kBrown).text(kSearchHint);
     if (auto* box = input_.as<EditBox>()) box->setDelegate(this);
 
     buttons_ = root[kButtons];
@@ -48,18 +44,9 @@ void FriendsSearch::showMode() {
 }
 
 void FriendsSearch::BtnAccurateSearch() {
-    const std::string wanted = input_.text();
-    int userId = 0;
-    if (wanted.empty() || wanted == kHint) {
-        tipS::create("请编辑搜索内容");
-    } else if (!byId_) {
+    const auto sought = readSearch(input_.text(), byId_);
+    if (!sought) return;
+    auto* profiles = playerInfoDat::getInstance();
+    if (byId_ ? profiles->showPlayerInfoByUserId(sought->userId) : profiles->showPlayerInfoByUserNick(sought->nick))
         close();
-        playerInfoDat::getInstance()->showPlayerInfoByUserNick(wanted);
-    } else if (CommonUtils::isNumber(wanted) &&
-               std::from_chars(wanted.data(), wanted.data() + wanted.size(), userId).ec == std::errc()) {
-        close();
-        playerInfoDat::getInstance()->showPlayerInfoByUserId(userId);
-    } else {
-        tipS::create("学号为数字！");
-    }
 }

@@ -22,6 +22,9 @@ public:
 
     virtual int getType() const { return type_; }
     virtual int getUserID() const { return userId_; }
+    virtual int getIntimacy() const { return intimacy_; }
+    virtual int getRelateType() const { return relateType_; }
+    virtual int getOnlineState() const { return onlineState_; }
 
 private:
     Ui ui() { return {this, "friend"}; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
@@ -22,7 +23,8 @@ const AtLogout freeEmailManager(LogoutStep::EmailManager, &EmailManager::destory
 const AfterLogin fetch(LoginStep::EmailManager, [] { EmailManager::getInstance()->getAllMailSimpleInfoFormServer(); });
 
 int countUnread(const std::vector<MAIL_INFO>& mails) {
-    return static_cast<int>(std::ranges::count_if(mails, [](const auto& mail) { return !(mail.state & kMailRead); }));
+    return static_cast<int>(
+        std::ranges::count_if(mails, [](const auto& mail) { return !EmailManager::isMailReadedByState(mail.state); }));
 }
 
 int daysKept(const MAIL_INFO& mail) {
@@ -62,6 +64,21 @@ const MAIL_INFO* EmailManager::getMailInfoByIndexAndType(int index, int box) con
     return index >= 0 && index < getMailNumByType(box) ? &getMails(box)[index] : nullptr;
 }
 
+bool EmailManager::isMailReadedById(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return !mail || isMailReadedByState(mail->state);
+}
+
+bool EmailManager::isSystemMail(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return mail && systemMail(mail->type);
+}
+
+bool EmailManager::isFriendMail(int mailId) const {
+    const MAIL_INFO* mail = getMailInfoById(mailId);
+    return mail && friendMail(mail->type);
+}
+
 bool EmailManager::isMailHaveAttachmentById(int mailId) const {
     const MAIL_INFO* mail = getMailInfoById(mailId);
     return mail && mail->state & kMailHasItems;
@@ -70,6 +87,10 @@ bool EmailManager::isMailHaveAttachmentById(int mailId) const {
 bool EmailManager::isMailReceivedComplect(int mailId) const {
     const MAIL_INFO* mail = getMailInfoById(mailId);
     return mail && mail->complete;
+}
+
+int EmailManager::getMailAttachmentNum(int mailId) const {
+    return isMailReceivedComplect(mailId) ? static_cast<int>(getMailInfoById(mailId)->itemIds.size()) : 0;
 }
 
 std::string EmailManager::getMailTimeShow(int mailId) const {
@@ -81,6 +102,11 @@ std::string EmailManager::getMailTimeShow(int mailId) const {
     std::tm date{};
     long_to_year_month_day(mail->sendTime, &date);
     return format("%d-%d-%d", date.tm_year, date.tm_mon, date.tm_mday);
+}
+
+std::string EmailManager::getMailFirstLine(const std::string& text, int bytes) {
+    const auto most = static_cast<std::size_t>(std::max(0, bytes));
+    return text.substr(0, std::min(text.find('\n'), most)) + (text.size() > most ? "..." : "");
 }
 
 // ---- Requests
@@ -157,7 +183,7 @@ void EmailManager::getAllMailSimpleInfoComplet() {
 
 void EmailManager::reOrderMailList() {
     auto order = [](const MAIL_INFO& mail) {
-        bool read = mail.state & kMailRead;
+        const bool read = isMailReadedByState(mail.state);
         return std::tuple(read, read && !(mail.state & kMailHasItems), -int64_t{mail.sendTime});
     };
     std::ranges::stable_sort(systemMails, {}, order);
@@ -214,4 +240,8 @@ void EmailManager::refreshMailList() {
 void EmailManager::refreshMailRead() {
     if (auto* screen = getRuningMailLayer()) screen->showMailLayer();
     announce("MAIL_RED_POINT");
+}
+
+void EmailManager::showAttachmentItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+    if (!itemIds.empty() && itemIds.size() == counts.size()) hooks().showReward(itemIds, counts);
 }

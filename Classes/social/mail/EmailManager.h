@@ -34,6 +34,8 @@ public:
     bool loaded = false;
 
     // ---- The boxes
+    int getSystemMailNum() const { return getMailNumByType(kSystem); }
+    int getFriendMailNum() const { return getMailNumByType(kFriends); }
     int getMailNumByType(int box) const { return static_cast<int>(getMails(box).size()); }
     const std::vector<MAIL_INFO>& getMails(int box) const;
     int getSystem_UnReadMailNum() const;
@@ -49,14 +51,24 @@ public:
     const MAIL_INFO* getMailInfoByIndexAndType(int index, int box) const;
     static bool systemMail(int type) { return type == 0; }
     static bool friendMail(int type) { return type == 1 || type == 2; }
+    static bool isMailReadedByState(int state) { return state & kMailRead; }
+    bool isMailReadedById(int mailId) const;
+    int getMailReadState(int mailId) const { return isMailReadedById(mailId); }
     bool isMailHaveAttachmentById(int mailId) const;
+    int getAttachmentState(int mailId) const { return !isMailHaveAttachmentById(mailId); }
+    bool isSystemMail(int mailId) const;
+    bool isFriendMail(int mailId) const;
+    int getMailType(int mailId) const { return isFriendMail(mailId) ? kFriends : kSystem; }
     bool isMailReceivedComplect(int mailId) const;
+    int getMailAttachmentNum(int mailId) const;     // 0 until the whole mail has come
     std::string getMailTimeShow(int mailId) const;  // its date, or in its last days a warning
+    static std::string getMailFirstLine(const std::string& text, int bytes);
 
     // ---- Requests
     void getAllMailSimpleInfoFormServer();
     void getMailDetailById(int mailId);  // shows it, at once or when its content has come
     void getAttachment(int taking, int mailId);
+    bool judgeCanReceivedAttachment(int mailId) const { return canTake({mailId}); }
     void deleteReadedMail();
 
     // ---- What replies bring
@@ -74,6 +86,7 @@ public:
     void showUnReadMailShow();
     void refreshMailList();
     void refreshMailRead();
+    void showAttachmentItems(const std::vector<int>& itemIds, const std::vector<int>& counts);  // only shows them
 
 private:
     std::vector<int> idsWith(int bits) const;             // the system's first

@@ -23,7 +23,7 @@ EmailManager& mailbox() { return *EmailManager::getInstance(); }
 void report(const char* what) { TalkingDataManager::onCustomEvent("System_Mail", "Mail_TouchEvent", what); }
 
 const char* stateIcon(int state) {
-    if (!(state & kMailRead)) return "ui/commonUI/commonUI_mailNoRead.png";
+    if (!EmailManager::isMailReadedByState(state)) return "ui/commonUI/commonUI_mailNoRead.png";
     return state & kMailHasItems ? "ui/commonUI/commonUI_mailAttach.png" : "ui/commonUI/commonUI_mailRead.png";
 }
 
@@ -91,6 +91,11 @@ void MailLayer::showMailLayer() {
 }
 
 void MailLayer::tappedOutside(Touch*) { reading_ ? BtnBackFromReadMail() : close(); }
+
+void MailLayer::BtnBack() {
+    logLine("back from mail layer");
+    close();
+}
 
 // ---- The list
 

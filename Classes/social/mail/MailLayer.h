@@ -18,6 +18,10 @@ public:
     void showOneKeyReceivedButton();
     void readMailWithIndex(int index);
     void showMailDetailByID(int mailId);  // if it is the one that was tapped last
+    void resetReadingMailID() { readingId_ = -1; }
+    void refreshSystemAndFriendButtonShow() { showOneKeyReceivedButton(); }
+    void BtnBack();
+    void BtnDeleteReadedMail() { logLine("delete readed mail"); }
 
 private:
     struct Attachment {

@@ -229,6 +229,10 @@ void PlayerDisPlayLayer::showVIPLayer() {
     if (isSelf()) showVipPrivileges();
 }
 
+void PlayerDisPlayLayer::showGetTitleLayer() {
+    titleGetTips::getInstance()->showTitle(playerInfoDat::getInstance()->getSelfTitleId(), isSelf());
+}
+
 void PlayerDisPlayLayer::BtnTaCp() {
     if (!playerInfoDat::getInstance()->hasPlayerInfoByUserId(partner())) {
         if (isSelf()) CPGetTips::open();

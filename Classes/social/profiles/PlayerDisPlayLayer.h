@@ -22,6 +22,7 @@ public:
     void modifyBirthday(int) { setPlayerInfo(); }
     void modifyGreen(const std::string& greeting);
     void showModifyWenHouYu();
+    void showGetTitleLayer();
 
 private:
     bool isSelf() const;

@@ -1,5 +1,8 @@
 #include "Classes/social/profiles/ProfileParts.h"
 
+#include <charconv>
+
+#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
@@ -12,6 +15,7 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/ui/InputLayer.h"
 #include "Classes/ui/commonSetting.h"
+#include "Classes/ui/tipS.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
@@ -48,10 +52,7 @@ std::string ownNick() { return MyTools::getCCStringForKey("userNick"); }
 
 int ownPartner() { return std::max(commonDataManager::getInstance()->getCommonDataValue(counter::kPartner), 0); }
 
-void visitHome(const _strPlayerInfo& host) {
-    constexpr int kRoomSize = 18;
-    EXTestZoomControllerLayer::enterRoom(host.userId, host.default_room_id, "", kRoomSize, 0, 0);
-}
+void visitHome(const _strPlayerInfo& host) { EXTestZoomControllerLayer::enterRoom(host.userId, host.default_room_id); }
 
 void showVipPrivileges() {
     constexpr int kPrivilegesPage = 2;
@@ -74,7 +75,22 @@ InputLayer* askForText(Node* parent, const std::string& placeholder, const Metho
 
 void askForGreeting(Node* parent, const Method<const std::string&>& entered) {
     const std::string greeting = playerInfoDat::getInstance()->get_self_green();
-    askForText(parent, greeting.empty() ? text("PlayerDisPlayLayer_InPutLayer_placeHode") : greeting, entered);
+    const std::string shown = greeting.empty() ? text("PlayerDisPlayLayer_InPutLayer_placeHode") : greeting;
+    if (auto* input = askForText(parent, shown, entered)) input->stayOpen();
+}
+
+std::optional<Sought> readSearch(const std::string& typed, bool byId) {
+    Sought sought;
+    if (typed.empty() || typed == kSearchHint) {
+        tipS::create("请编辑搜索内容");
+        return {};
+    }
+    if (!byId) return Sought{.nick = typed};
+    const bool isId = CommonUtils::isNumber(typed) &&
+                      std::from_chars(typed.data(), typed.data() + typed.size(), sought.userId).ec == std::errc();
+    if (isId) return sought;
+    tipS::create("学号为数字！");
+    return {};
 }
 
 void askToBlock(Node* parent, bool unblock, const Method<Node*>& accepted) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "Classes/ui/Ui.h"
 
 class _strPlayerInfo;
@@ -21,4 +23,13 @@ void reportPersonal(int button);
 // Opens the popup for one line of input; without a parent on the running scene.
 class InputLayer* askForText(Node* parent, const std::string& placeholder, const Method<const std::string&>& entered);
 void askForGreeting(Node* parent, const Method<const std::string&>& entered);
+
+// Whom a search names: by id, or else by nickname. Nobody, and a toast, when the text is no such thing.
+struct Sought {
+    int userId = 0;
+    std::string nick;
+};
+constexpr const char* kSearchHint = "请输入账号或昵称";
+std::optional<Sought> readSearch(const std::string& typed, bool byId);
+
 void askToBlock(Node* parent, bool unblock, const Method<Node*>& accepted);

@@ -41,6 +41,10 @@ void changeNick::BtnEnsure() {
     const std::string nick = input_.text();
     if (!CommonUtils::isNameAccept(nick)) return;
     auto* server = GameNetDelegate::sharedDelegate();
-    if (nick == storedNick() || (ofPlayer_ ? server->CS_set_nickname(nick) : server->CS_Set_Steward_Nick(nick)))
+    if (nick == storedNick())
         close();
+    else if (ofPlayer_)
+        server->CS_set_nickname(nick);
+    else
+        server->CS_Set_Steward_Nick(nick);
 }

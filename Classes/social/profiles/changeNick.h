@@ -2,7 +2,7 @@
 
 #include "Classes/ui/Popup.h"
 
-// Asks for a new nickname: the player's, or else the housekeeper's.
+// Asks for a new nickname: the player's, or else the housekeeper's. The server's reply closes it.
 class changeNick : public Popup<changeNick> {
 public:
     static constexpr int kTag = 303;

@@ -3,14 +3,17 @@
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
 
-// Nickname, title and sign in one form, saved together.
+// Nickname, title and sign in one form, saved together. It stays until the server has them all.
 class mySettingLayer : public Popup<mySettingLayer> {
 public:
     static constexpr Place kPlace{.tag = 480, .z = 500, .coversFigure = true, .priority = -641};
 
     static void createmySettingLayer() { open(); }
+    static mySettingLayer* getmySettingLayer() { return find(); }
+    static void destorymySettingLayer() { closeIfOpen(); }
     void destoryLayer() { close(); }
     bool init() override;
+    void closeIfSaved();
 
 private:
     struct DropDown {
@@ -26,6 +29,9 @@ private:
     void BtnOpen(DropDown& drop);
     void OpenNode(DropDown& drop, bool open);
     void setButtonCanTouch(bool can);
+    bool isRenamed() const;
+    bool hasOtherTitle() const;
+    bool hasOtherSign() const;
     void BtnSave();
 
     Ui input_;

@@ -64,23 +64,23 @@ std::string playerInfoDat::get_Constellation(int signId) const {
 
 // ---- Screens
 
-void playerInfoDat::showPlayerInfoByUserId(int userId) {
+bool playerInfoDat::showPlayerInfoByUserId(int userId) {
     auto* client = GameNetDelegate::sharedDelegate();
     if (TotalSendFlowerLimit == 0) client->CS_get_give_flower();
     if (userId == 0) {
         tipS::create("showPlayerInfoByUserId userId = 0");
-    } else if (MyTools::isSelfUserId(userId) && ownRecord()) {
-        int& askedBy = MixDataManager::getInstance()->profileAskedBy;
-        const bool overSearch = askedBy == 1;
-        if (overSearch) askedBy = 0;
-        createPlayerInfoLayerByUseId(userId, overSearch ? -512 : -384);
-    } else {
-        client->CS_Get_Player_Info(userId, kShowProfile);
+        return false;
     }
+    if (!MyTools::isSelfUserId(userId) || !ownRecord()) return client->CS_Get_Player_Info(userId, kShowProfile);
+    int& askedBy = MixDataManager::getInstance()->profileAskedBy;
+    const bool overSearch = askedBy == 1;
+    if (overSearch) askedBy = 0;
+    createPlayerInfoLayerByUseId(userId, overSearch ? -512 : -384);
+    return true;
 }
 
-void playerInfoDat::showPlayerInfoByUserNick(const std::string& nick) {
-    GameNetDelegate::sharedDelegate()->CS_Get_Userid_By_Nick(nick, kShowProfile);
+bool playerInfoDat::showPlayerInfoByUserNick(const std::string& nick) {
+    return GameNetDelegate::sharedDelegate()->CS_Get_Userid_By_Nick(nick, kShowProfile);
 }
 
 static void takeOwnClothes(_strPlayerInfo& own) {

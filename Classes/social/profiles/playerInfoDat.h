@@ -61,13 +61,16 @@ public:
     void clear();
 
     // The own id opens the ID card, any other the full profile, which is fetched anew.
-    void showPlayerInfoByUserId(int userId);
-    void showPlayerInfoByUserNick(const std::string& nick);
+    // Both answer whether it is shown or on its way.
+    bool showPlayerInfoByUserId(int userId);
+    bool showPlayerInfoByUserNick(const std::string& nick);
     void createPlayerInfoLayerByUseId(int userId, int touchPriority);  // of somebody who is known
+    int getshowingPlayerId() const { return showingPlayerId; }
     void setshowingPlayerId(int userId) { showingPlayerId = userId; }
     _strPlayerInfo* getPlayerInfo() const { return getPlayerInfoByUserId(showingPlayerId); }
     bool isSelfShowing() const;
     class PlayerDisPlayLayer* getPlayerDisPlayLayer() const;
+    void showCPModo() {}
 
     std::string getTitleName(int titleId) const;
     std::string get_year_month_day(int seconds) const;
@@ -93,6 +96,7 @@ public:
     void modifyBirthday(int signId);
     void modifyTitle(int titleId);
     void modifynickname(const std::string& nick);
+    const std::string& getmodifyWelecom() const { return modifyWelecom; }
     void setmodifyWelecom(const std::string& greeting) { modifyWelecom = greeting; }
 
 private:

@@ -53,6 +53,25 @@ const STR_TITLE_INFO& titleManager::row(int titleId) const {
     return title ? *title : none;
 }
 
+std::vector<int> titleManager::getTitleTypeById(int titleId) const {
+    return titles_.contains(titleId) ? splitToVec(row(titleId).type, ",") : std::vector<int>();
+}
+
+std::string titleManager::getTitleAchieveWay(int titleId) const {
+    const auto& title = row(titleId);
+    const std::string key = format("TitieManager_%d", title.source);
+    switch (title.source) {
+        case kVip: return text(key, title.srcTarget);
+        case kAchievement: {
+            const auto* achievement = CAchieveProxy::getInstance()->getAchieveInfoByID(title.srcTarget);
+            return achievement ? text(key, achievement->desTitle) : "";
+        }
+        case kCollection:
+            return CHandBookProxy::getInstance()->getCollectionInfo(title.srcTarget) ? text(key, title.srcTarget) : "";
+        default: return "";
+    }
+}
+
 std::string titleManager::getTitlePicture(int titleId) const {
     if (!titles_.contains(titleId)) return "";
     return titleId == kNoTitle ? kNoPicture : format("picture/titleinfo/%d.png", std::atoi(row(titleId).pic.c_str()));
@@ -82,6 +101,11 @@ const STR_EXIST_TITLE* titleManager::getExistTitleInfoById(int titleId) const {
     return found == owned_.end() ? nullptr : &*found;
 }
 
+int titleManager::getExistTitleLastTimes(int titleId) const {
+    const auto* owned = getExistTitleInfoById(titleId);
+    return owned ? owned->expires : 0;
+}
+
 static bool hasExpired(const STR_EXIST_TITLE& title) {
     return title.expires != 0 && time_get_current_time_with_server_long() >= title.expires;
 }
@@ -89,6 +113,10 @@ static bool hasExpired(const STR_EXIST_TITLE& title) {
 bool titleManager::isTitleTimeOut(int titleId) const {
     const auto* owned = getExistTitleInfoById(titleId);
     return !owned || hasExpired(*owned);
+}
+
+void titleManager::removeExistTitle(int titleId) {
+    std::erase_if(owned_, [=](const STR_EXIST_TITLE& title) { return title.id == titleId; });
 }
 
 void titleManager::cleanExistTitleWithTimeOut() { std::erase_if(owned_, hasExpired); }

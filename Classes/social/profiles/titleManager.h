@@ -31,12 +31,17 @@ public:
 
     titleManager() { readNickNameXML(); }
     void readNickNameXML();
+    int getTitleNum() const { return static_cast<int>(titles_.size()); }
     std::vector<int> getTitleId() const;
     const STR_TITLE_INFO* getTitleInfoById(int titleId) const;
     std::string getTitleNameById(int titleId) const { return row(titleId).name; }
+    std::string getTitleDesById(int titleId) const { return row(titleId).des; }
     std::string getTitleDescriById(int titleId) const { return row(titleId).descri; }
     int getTitleSourceById(int titleId) const { return row(titleId).source; }
     int getSrcTargetById(int titleId) const { return row(titleId).srcTarget; }
+    std::vector<int> getTitleTypeById(int titleId) const;
+    std::string getTitleAchieveWay(int titleId) const;  // in words
+    bool isTitleExist(int /*titleId*/) const { return true; }
     std::string getTitlePicture(int titleId) const;
     bool isTitleSpriteExist(int titleId) const;
 
@@ -44,9 +49,13 @@ public:
     void getExistTitleFromServer(int /*unused*/);  // once a login
     void addNewExistTitle(STR_EXIST_TITLE title);  // after the first list it is news
     bool gethasGotExistTitleFromServer() const { return hasGotExistTitleFromServer; }
+    void sethasGotExistTitleFromServer(bool got) { hasGotExistTitleFromServer = got; }
     void setGotTitleFlag() { hasGotExistTitleFromServer = true; }
     const STR_EXIST_TITLE* getExistTitleInfoById(int titleId) const;
+    bool isHaveTitle(int titleId) const { return getExistTitleInfoById(titleId); }
+    int getExistTitleLastTimes(int titleId) const;
     bool isTitleTimeOut(int titleId) const;  // or not owned
+    void removeExistTitle(int titleId);
     void cleanExistTitleWithTimeOut();
     std::vector<int> getExistTitleId();  // drops the expired ones
     void mainSceneShowNewTitile();       // the titles won since the hub was shown last

@@ -12,10 +12,13 @@ public:
     bool init() override;
     void BtnGetBigBox();
     void showTableAnimation();
+    void copyCellSprite(int index, const strMapClueDataInfo& line);  // onto the board itself, if that row is in sight
 
 private:
-    bool build();
+    void refresh();
+    void openBoxes(int count);
     void initCellSprite(Ui row, const strMapClueDataInfo& line);
 
+    Ui root_, avatar_;
     List<strMapClueDataInfo> clues_;
 };

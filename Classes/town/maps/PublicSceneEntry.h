@@ -18,6 +18,7 @@ public:
     void onExit() override;
     void refreshUsersNum(const std::vector<int>& maps, const std::vector<int>& players);
     void runToMapForIndex(int map);
+    void guideEnterMap() {}
 
 private:
     void openTipBoard();

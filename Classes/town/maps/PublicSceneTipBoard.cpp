@@ -40,7 +40,8 @@ bool PublicSceneTipBoard::init() {
     closeOutside(root[kPanel].moveBy(0, -margin).stretch());
     root[kStage].moveBy(0, -margin);
     digButton_ = root[kDigs].moveBy(0, margin).stroke(ink::kMauve, 1).onTap([this] { BtnAddDigNumber(); });
-    digButton_.enable(false);  // until the server has told
+    digButton_.enable(false);
+    if (PublicMapManager::getInstance()->hasCountedDigs()) onListenerBuyDigNumberCallback();
     listen(this, "VIP_BUY_CALLBACK", [this] { onListenerBuyDigNumberCallback(); });
     PublicMapManager::getInstance()->checkDigDataFromServer();
 

@@ -8,6 +8,8 @@ public:
     static constexpr Place kPlace{.tag = 462, .z = 200, .priority = -512};
 
     static NPCBubbleLayer* createNPCBubbleLayer() { return open(); }
+    static NPCBubbleLayer* getNPCBubbleLayer() { return find(); }
+    static void destoryNPCBubbleLayer() { closeIfOpen(); }
 
     bool init() override;
     void BtnOne();

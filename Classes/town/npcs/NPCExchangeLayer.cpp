@@ -16,6 +16,7 @@
 namespace {
 
 constexpr Tags kCaption{6, 2}, kCurrency{6, 3}, kOwned{6, 4}, kTitle{6, 6};  // of "npcGiftBoard"
+constexpr const char* kNews[] = {"NPC_REWARD_FLAG_CHANGE", "ITEM_CHANGED"};
 constexpr int kLoveToken = 500009, kQuestionTag = 475, kQuestionOrder = 1100;
 
 NPCManager* npcs() { return NPCManager::getInstance(); }
@@ -41,7 +42,7 @@ bool NPCExchangeLayer::init() {
     refreshItemNum();
     board()[kCaption].stroke(3);
     board()[kOwned].stroke(3);
-    listen(this, "NPC_REWARD_FLAG_CHANGE", [this] { refreshItemNum(); });
+    for (const char* event : kNews) listen(this, event, [this] { refreshItemNum(); });
     return true;
 }
 
@@ -90,7 +91,7 @@ void NPCExchangeCell::refreshExchangeNodeShow() {
 // ---- Its offers
 
 bool NPCExchangeNode::init() {
-    listen(this, "NPC_REWARD_FLAG_CHANGE", [this] { refreshNodeShow(); });
+    for (const char* event : kNews) listen(this, event, [this] { refreshNodeShow(); });
     if (!virtualSuitCellNode::init()) return false;
     for (const Slot& slot : slots) {
         slot.name.at(80, 47).stroke(5);

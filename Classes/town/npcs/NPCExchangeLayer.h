@@ -13,6 +13,8 @@ public:
     static constexpr Place kPlace{.tag = kTag, .z = 300, .priority = -900};
 
     static NPCExchangeLayer* createNPCExchangeLayer(int npcId);  // also in the open one, its column folds or unfolds
+    static NPCExchangeLayer* getNPCExchangeLayer() { return find(); }
+    static void destoryNPCExchangeLayer() { closeIfOpen(); }
 
     bool init() override;
     void selectNPCById(int npcId) { selectNPCByIdx(getNPCIdxById(npcId)); }
@@ -35,6 +37,8 @@ public:
     void setNPCId(int npcId);
     void refreshLayerShow() override;
     void refreshExchangeNodeShow();
+    void setExchangeNodeScale(Size size) { setSuitCellNodeScale(size); }
+    float getExchangeNodeScale() const { return getSuitCellNodeScale(); }
 
 private:
     void refreshSuitCellNodeShow() override { refreshExchangeNodeShow(); }

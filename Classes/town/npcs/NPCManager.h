@@ -106,6 +106,7 @@ public:
     int get_npc_roomid(int id) const;
     std::vector<int> get_second_npc_id(int id) const;
     void get_npc_love_type(int id, std::vector<int>& values) const;
+    std::vector<NPCItem> get_npc_reward_vector(int id) const { return loveRow(id).rewardItems; }
     std::vector<_strExchange> get_npc_exchange_vector(int id) const { return loveRow(id).exchanges; }
     std::vector<int> get_npc_exchange_id_vector(int id) const;
     const _strLoveLevel* getLevelInfo(int level) const;
@@ -113,9 +114,11 @@ public:
     const _strInviateTime* getInviateInfoById(int windowId) const;
     int get_send_gift_time_by_vip_level(int vip) const;
     int get_send_gift_time() const;
+    int get_total_npc_num() const { return 0; }
 
     // ---- Those whom the player knows
     void addExistNPC(const _strExistNPCInfo& npc);
+    void clean_Exist_NPC_Info() { known_.clear(); }
     static void copyExistNPCInfo(_strExistNPCInfo* to, const _strExistNPCInfo* from);
     const _strExistNPCInfo* get_Exist_NPC_Info_By_Id(int id) const;
     bool is_npc_have(int id) const { return known_.contains(id); }
@@ -142,7 +145,11 @@ public:
     int get_npc_love_value_add_num(int id, int itemId) const;
     std::string get_npc_thank_string(int id, int itemId, bool levelUp) const;
     void setSendGift_times(int count) { giftsLeft_.set(count); }
+    void addSendGift_times(int count) { setSendGift_times(get_lasted_send_gift_times() + count); }
     int get_lasted_send_gift_times() const { return giftsLeft_.get(get_send_gift_time()); }
+    void setInviate_times(int count) { invitationsLeft_ = count; }
+    void addInviate_times(int count) { invitationsLeft_ += count; }
+    int get_lasted_inviate_times() const { return invitationsLeft_; }
     void setRecordNPCEXP(int love) { loveBeforeGift_ = love; }
     int getRecordNPCEXP() const { return loveBeforeGift_; }
     bool is_right_time(int id) const;
@@ -152,6 +159,8 @@ public:
     bool can_Get_Exist_NPC_Reward(int id, int level) const;
     bool can_get_npc_reward_by_level(int id, int level) const;
     int get_npc_reward_num(int) const { return 0; }
+    bool can_get_npc_reward_by_npcid(int) const { return false; }
+    std::vector<NPCItem> getNPCAllRewardById(int) const { return {}; }
     std::vector<NPCItem> getNPCRewardByIdAndLevel(int, int) const { return {}; }
     std::vector<int> getNPCRewardCloth(int) const { return {}; }
 
@@ -170,6 +179,7 @@ public:
     NPCListLayer* create_NPC_List_Layer(bool fetchFirst);  // null while it waits for the server
     NPCListLayer* get_NPC_List_Layer() const;
     void get_NPC_list_Call_Back();
+    void get_npc_reward_by_npcid(int id, int level);  // a toast says when it can't be had
     int getCurrentNPC() const { return current_; }
     void setCurrentNPC(int id) { current_ = id; }
     bool can_enter_npc_room(int id) const;  // else a toast says why
@@ -189,7 +199,7 @@ private:
     std::map<int, _strNPCTimeLimit> limits_;
     std::map<int, Ref<_strNPCUnLock>> unlocks_;
     std::map<int, _strExistNPCInfo> known_;
-    int current_ = 0, loveBeforeGift_ = 0;
+    int invitationsLeft_ = 0, current_ = 0, loveBeforeGift_ = 0;
     DailyCount giftsLeft_;
     bool mustFetch_ = true, listWaits_ = false;
 };

@@ -66,6 +66,13 @@ void NPCManager::get_NPC_list_Call_Back() {
         list->reLoadData();
 }
 
+void NPCManager::get_npc_reward_by_npcid(int id, int level) {
+    if (can_get_npc_reward_by_level(id, level))
+        GameNetDelegate::sharedDelegate()->CS_get_reward_npc_love(id, level);
+    else
+        tipS::createWithXml("NPCManager_CannotReceiveReward");
+}
+
 bool NPCManager::can_enter_npc_room(int id) const {
     if (!is_npc_exist(id)) {
         tipS::create(text("NPC_IsNotExist", id));

@@ -2,7 +2,6 @@
 
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/tables/ItemXMLManager.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "engine/anim/Skeleton.h"
 
 namespace {
@@ -69,6 +68,4 @@ void NPCRewardLayer::fillRow(Ui row, const Reward& items, int index) {
     row[kClaim].enable(claimable).onTap([this, level] { BtnGetReward(level); });
 }
 
-void NPCRewardLayer::BtnGetReward(int level) {
-    GameNetDelegate::sharedDelegate()->CS_get_reward_npc_love(npcId_, level);
-}
+void NPCRewardLayer::BtnGetReward(int level) { npcs()->get_npc_reward_by_npcid(npcId_, level); }

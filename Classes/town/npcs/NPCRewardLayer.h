@@ -12,6 +12,10 @@ public:
     static constexpr Place kPlace{.tag = 466, .z = 200};
     using Reward = std::vector<NPCItem>;
 
+    static NPCRewardLayer* createNPCRewardLayer() { return open(); }
+    static NPCRewardLayer* getNPCRewardLayer() { return find(); }
+    static void destoryNPCRewardLayer() { closeIfOpen(); }
+
     bool init() override;
     void showRewards(std::vector<Reward> rewards) { levels_.show(std::move(rewards)); }  // from level 1 on
     void setTitle();

@@ -10,6 +10,8 @@ public:
     static constexpr Place kPlace{.tag = 464, .z = 200, .priority = -512};
 
     static NPCSendGiftLayer* createSendGiftLayer() { return open(); }
+    static NPCSendGiftLayer* getSendGiftLayer() { return find(); }
+    static void destorySendGiftLayer() { closeIfOpen(); }
 
     bool init() override;
     void refreshShow();
@@ -33,6 +35,8 @@ public:
     static constexpr Place kPlace{.tag = 465, .z = 200, .priority = -640};
 
     static NPCNoGiftLayer* createNPCNoGiftLayer() { return open(); }
+    static NPCNoGiftLayer* getNPCNoGiftLayer() { return find(); }
+    static void destoryNPCNoGiftLayer() { closeIfOpen(); }
 
     bool init() override;
     void destoryLayer() { close(); }

@@ -11,6 +11,7 @@ public:
     static npcUILayer* create() { return make<npcUILayer>(); }
     static npcUILayer* createnpcUILayer();  // on the running scene, unless it is there
     static npcUILayer* getnpcUILayer();
+    static void destorynpcUILayer() { Ui(getnpcUILayer()).remove(); }
 
     bool init() override;
     void refreshEXPShow();

@@ -12,6 +12,7 @@ public:
 
     // The one on the running scene, or a new one, which is put there if so wished.
     static CommonGetTips* createCommonGetTips(bool addToScene);
+    static CommonGetTips* getCommonGetTips() { return find(); }
     static void destoryCommonGetTips() { closeIfOpen(); }
     void destorySelf() { close(); }
 
@@ -19,9 +20,14 @@ public:
     void setTitleSpr(const std::string& picture) { picture_.picture(picture); }
     void setMainInfo(const std::string& text) { info_.text(text); }
     void setTitleVisible(bool visible) { title_.show(visible); }
+    void setMainInfoVisible(bool visible) { info_.show(visible); }
+    // The card has no such button of its own; an owner that adds one gives it BtnGet.
+    void setGetButtonFunc(const Method<>& get) { get_ = get; }
+    void BtnGet() { get_(); }
 
     bool init() override;
 
 private:
     Ui title_, info_, picture_;
+    Method<> get_;
 };

@@ -16,6 +16,7 @@ public:
         : clothId_(clothId), clicked_(clicked), touchPriority_(touchPriority), zooms_(zoomsWhenPressed) {}
     bool init() override;
 
+    int getClothId() const { return clothId_; }
     void setClothId(int clothId);
     void setHighLight(bool on);
 

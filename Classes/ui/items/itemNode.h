@@ -18,13 +18,15 @@ public:
     void showHaveFlag(bool shown);  // a mark on what the player has; off from the start
     void showRate();
     void setTouchCallBack(const Method<int>& tapped) { tapped_ = tapped; }  // gets the item's id
+    void setSelectedFlag(bool selected) { selected_ = selected; }
+    bool getSelectedFlag() const { return selected_; }
 
     bool ccTouchBegan(Touch*) override { return true; }
     void ccTouchEnded(Touch* touch) override;
 
 private:
     int itemId_;
-    bool showsHaveFlag_ = false, showsNumber_ = true;
+    bool showsHaveFlag_ = false, showsNumber_ = true, selected_ = false;
     Method<int> tapped_;
     Ui icon_, name_, number_, numberNode_, haveFlag_, rate_;
 };

@@ -80,3 +80,10 @@ void itemNodeWithAddNode::numberChanged(Object* chooser) {
 void itemNodeWithAddNode::BtnGetWay(Node*) {
     if (ItemXMLManager::getInstance()->itemExist(itemId_)) showScriptView("ClothItemInfo", "popWindow", itemId_);
 }
+
+void itemNodeWithAddNode::BtnEnsure(Node*) {
+    commonSetting::destoryCommonSettingLayer();
+    if (confirmMode_ == 1) hooks().showDecomposing();
+}
+
+void itemNodeWithAddNode::BtnCancel(Node*) { commonSetting::destoryCommonSettingLayer(); }

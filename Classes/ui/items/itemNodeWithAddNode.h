@@ -30,6 +30,11 @@ public:
     int getCurrentNum() const;
 
     void BtnGetWay(Node* sender);
+    // Answers of a confirm dialog that the owner opens; in mode 1 a yes leads to where the workshop takes clothes
+    // apart.
+    void BtnEnsure(Node* sender);
+    void BtnCancel(Node* sender);
+    void setConfirmMode(int mode) { confirmMode_ = mode; }
 
 private:
     void numberChanged(Object* chooser);
@@ -37,6 +42,7 @@ private:
     int itemId_;
     ITEMNODEWITHADD_TYPE type_;
     int touchPriority_;
+    int confirmMode_ = 0;
     bool keepsLast_ = false;
     Ui root_;
     scrollNumbersNode* chooser_ = nullptr;

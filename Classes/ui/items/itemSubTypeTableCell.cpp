@@ -5,8 +5,10 @@
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Scene.h"
 
+constexpr int kIconTag = 9999;
 constexpr int kNewMarkTag = 22223;  // beside the cell
 constexpr float kHoldSeconds = 0.5f;
 constexpr float kSteadyFinger = 15;
@@ -26,6 +28,15 @@ void itemSubTypeTableCell::setNameAndTag(const std::string& picture, int tag, co
 void itemSubTypeTableCell::setMenuTag(int tag) {
     if (auto* button = getChildByTag(buttonTag_)) button->setTag(tag);
     buttonTag_ = tag;
+}
+
+void itemSubTypeTableCell::setItemIcon(const std::string& picture, Size size) {
+    auto* icon = Sprite::create(picture);
+    if (!icon) return;
+    removeChildByTag(kIconTag);
+    if (size != Size()) CommonUtils::setMinScale(icon, size);
+    icon->setPosition(getContentSize().middle());
+    addChild(icon, 0, kIconTag);
 }
 
 // Whoever adds the cell may have switched the menu's own registration off: the cell needs its touches all the same.

@@ -13,10 +13,12 @@ public:
     // The picture, shrunk to the size if one is given.
     void setNameAndTag(const std::string& picture, int tag, const Method<Node*>& clicked, Size size = {});
     void setMenuTag(int tag);
+    void setItemIcon(const std::string& picture, Size size = {});  // on top of the picture
     void removeTouchTarget();
 
     virtual void callBackWithTime();  // has been held
     virtual int getMyTouchPriority() const { return getTouchPriority(); }
+    virtual void setMyTouchPriority(int priority) { setTouchPriority(priority); }
 
     bool menuMode = false;  // off: only holding does something
     int itemId = 0;         // whose card is shown

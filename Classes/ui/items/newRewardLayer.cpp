@@ -19,9 +19,14 @@ bool newRewardLayer::init() {
     list_ = {ui(), {130, 568, kRow.width, 0}, {.size = kRow}, [](Ui row, const Reward& reward) {
                  row.add(newRewardNode::create(reward.itemId, reward.count), {190, 79});
              }};
-    closeOutside(frame_, Outside::Began);
+    setdestoryWithAnyPos(false);
     adjustPosition();
     return true;
+}
+
+void newRewardLayer::setdestoryWithAnyPos(bool anywhere) {
+    closesAnywhere_ = anywhere;
+    closeOutside(anywhere ? Ui() : frame_, Outside::Began);
 }
 
 void newRewardLayer::addItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {

@@ -13,12 +13,16 @@ public:
     static constexpr Place kPlace{.tag = kTag, .z = 200, .priority = -740};
 
     static void showRewardItem(const std::vector<int>& itemIds, const std::vector<int>& counts);
+    static newRewardLayer* getNewRewardLayer() { return find(); }
 
     void addItems(const std::vector<int>& itemIds, const std::vector<int>& counts);
     void reloadTable() { list_.show(rewards_); }
     TableView* getTable() const { return list_.table(); }
     void destoryLayer() { close(); }
     void setDestoryLayerCb(const Method<>& closed) { closed_ = closed; }
+    // Off: only taps beside the list close it.
+    bool getdestoryWithAnyPos() const { return closesAnywhere_; }
+    void setdestoryWithAnyPos(bool anywhere);
 
     bool init() override;
     void close() override;
@@ -31,6 +35,7 @@ private:
     };
     std::vector<Reward> rewards_;
     Method<> closed_;
+    bool closesAnywhere_ = false;
     Ui frame_, mark_;
     List<Reward> list_;
 };

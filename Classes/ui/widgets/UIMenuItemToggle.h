@@ -24,6 +24,7 @@ public:
     bool init() override;
 
     void setButtonSelected(int index);
+    void setNoScale(bool growsWhenPressed) { grows_ = growsWhenPressed; }  // for tabs built afterwards
     void createToggle();
 
 private:

@@ -35,3 +35,5 @@ Texture* test::createStrokeTexture(const std::string& text, float outlineWidth, 
     canvas->end();
     return canvas->getTexture();
 }
+
+void test::touchEventCallBack(Node* sender) { logLine("hahahahahaaaaaaaaaaaaaaaaaaaaaaa %d", sender->getTag()); }

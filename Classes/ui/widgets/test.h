@@ -14,4 +14,5 @@ public:
 
     // The text with an outline, as one picture; null when it cannot be drawn.
     static Texture* createStrokeTexture(const std::string& text, float outlineWidth, Color3 outlineColor);
+    void touchEventCallBack(Node* sender);
 };

@@ -23,7 +23,9 @@ int listRooms(Session& session, const homeproto::cs_home_get_home_info& request,
 }
 
 int nameRoom(Session& session, const homeproto::cs_home_set_info& request, homeproto::sc_home_set_info& reply) {
-    auto* room = findRoom(session.player, request.roomid());
+    PlayerState& player = session.player;
+    const bool isCouples = request.roomid() == RoomShare::kOfCouple && player.partner();
+    auto* room = isCouples ? &player.share<RoomShare>().couplesRoom : findRoom(player, request.roomid());
     if (!room) return kBadRequest;
     if (request.has_name()) room->name = request.name();
     room->password = request.passwd();

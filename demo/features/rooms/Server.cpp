@@ -102,7 +102,9 @@ int enterCoupleHome(Session& session, const homeproto::cs_enter_cp_home&, homepr
     const Person* partner = findPerson(player.partner());
     if (!partner) return kBadRequest;
     describe(*partner, reply.mutable_cp_info());
-    describeRoom(RoomShare::Room{kCoupleRoom, player.nick + "和" + partner->nick}, reply.mutable_hm_base());
+    auto& room = player.share<RoomShare>().couplesRoom;
+    if (room.name.empty()) room.name = player.nick + "和" + partner->nick;
+    describeRoom(room, reply.mutable_hm_base());
     listFurniture(player, kCoupleRoom, reply.mutable_hm_furniture());
     auto& partners = player.share<RoomShare>().partnersPieces;
     if (partners.empty())

@@ -73,6 +73,7 @@ const Samples samples{{10010, like},        {10013, expand},    {10016, hostRear
 void giveUpCoupleHome(Session& session) {
     std::erase_if(session.player.furniture, [](const auto& piece) { return piece.room == RoomShare::kOfCouple; });
     session.player.share<RoomShare>().partnersPieces.clear();
+    session.player.share<RoomShare>().couplesRoom = {RoomShare::kOfCouple, ""};
     homeproto::sc_home_sync_cp_furniture_change push;
     push.set_sync_type(homeproto::FURNITURE_RECYCLE);
     push.set_player_uid(session.player.userId);

@@ -45,14 +45,32 @@ TEST(CourtyardRules, AnEarlyHarvestGetsCheaper) {
         EXPECT_EQ(courtyard::advancePrice(10, left, growth), price) << left;
 }
 
+TEST(CourtyardRules, FieldsLieInThreeBandsWithPathsBetween) {
+    struct Case {
+        int x, field, place;
+    };
+    for (auto [x, field, place] : {Case{0, 0, 0},
+                                   {1, 1, 1},
+                                   {2, 1, 1},
+                                   {6, 1, 3},
+                                   {7, 0, 0},
+                                   {9, 2, 1},
+                                   {12, 2, 2},
+                                   {22, 3, 3},
+                                   {23, 0, 0},
+                                   {25, 0, 0},
+                                   {-3, 0, 0}}) {
+        EXPECT_EQ(TingYuanManager::getFieldIndexX(x), field) << x;
+        EXPECT_EQ(TingYuanManager::getFieldPosX(x), place) << x;
+    }
+    EXPECT_EQ(TingYuanManager::getFieldIndex(9, 22), 6);
+}
+
 class Gardens : public Stage {
 protected:
     static Garden& scene() { return *Garden::get_TingYuan_HelloWorldScene(); }
     static TingYuanManager& pots() { return *TingYuanManager::getInstance(); }
     static CFlowerHouseProxy& house() { return *CFlowerHouseProxy::getInstancePtr(); }
-    static bool canClaimAny() {
-        return house().canClaim(0) || house().canClaim(1) || house().canClaim(2);  // of the flower that is shown
-    }
 
     // On the soil; the avatar has arrived afterwards.
     void tapPot(int pot) {
@@ -453,12 +471,12 @@ TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
     }
     EXPECT_EQ(server.received(1026), 4);
     EXPECT_EQ(me()->getItemNum(kBouquet), bouquets + 1);
-    EXPECT_FALSE(canClaimAny());
+    EXPECT_FALSE(house().hasRewadItem());
 
     act({"previous"});
     EXPECT_TRUE(find("蓝铃花") && find("建造房间"));
     pass(86'400);
-    EXPECT_FALSE(canClaimAny()) << "a locked flower doesn't grow";
+    EXPECT_FALSE(house().hasRewadItem()) << "a locked flower doesn't grow";
     tapOutside();
     house().openPanel(director().getRunningScene(), 77);
     EXPECT_FALSE(find("CPanelFlowerHouse"));

@@ -358,9 +358,11 @@ TEST(EveryCommandOfTheRouter, IsInTheTable) {
     for (const Feature& feature : features())
         for (const Row& row : feature.rows) played.insert(row.cmd);
     constexpr int kFirstOfTheRoutersTests = 99'001;
-    auto commands = NC_Notification::getCommands();
-    std::erase_if(commands, [](int cmd) { return cmd >= kFirstOfTheRoutersTests; });
-    EXPECT_THAT(played, testing::ElementsAreArray(commands));
+    const auto commands = NC_Notification::getCommands();
+    std::vector<int> onlyInOne;
+    std::ranges::set_symmetric_difference(played, commands, std::back_inserter(onlyInOne));
+    std::erase_if(onlyInOne, [](int cmd) { return cmd >= kFirstOfTheRoutersTests; });
+    EXPECT_THAT(onlyInOne, testing::IsEmpty()) << "commands that have no line in this table, or no row in the router";
 }
 
 TEST_P(EveryCommand, ArrivesOnItsScreenAndOnTheHub) {

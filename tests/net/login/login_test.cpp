@@ -1,4 +1,8 @@
 // The session with the servers: logging in, being thrown out, and getting back after the line broke.
+#include <atomic>
+#include <chrono>
+#include <thread>
+
 #include "Classes/core/scripts/NativeChannelManager.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
@@ -215,6 +219,28 @@ TEST_F(Login, TriesOnWithoutANetwork) {
     MyTools::GetInstance()->sc_nowServerIP = server.getHost();
     MyTools::GetInstance()->sc_nowServerPort = server.getPort();
     EXPECT_TRUE(reconnected());
+}
+
+// One that speaks when it is allowed to.
+static std::atomic<bool> nameServerSpeaks;
+static HostAnswer askSlowly(const std::string&) {
+    while (!nameServerSpeaks) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return {.error = 0, .address = {htonl(INADDR_LOOPBACK)}};
+}
+
+TEST_F(Login, NobodyWaitsForASilentNameServer) {
+    setNameService(askSlowly);
+    nameServerSpeaks = false;
+    client->connectWithHost("given-up.example", server.getPort());
+    frame();
+    client->restartGame();
+    client->connectWithHost("slow.example", server.getPort());
+    for (int seconds = 0; seconds < 10; ++seconds) frame(1);
+    EXPECT_FALSE(client->isConnected());
+    nameServerSpeaks = true;
+    EXPECT_TRUE(until([this] { return client->isConnected(); }));
+    EXPECT_EQ(CCNetDelegate::getIPByURL("given-up.example"), "0.0.0.0") << "its answer came too late";
+    setNameService(nullptr);
 }
 
 // An unrelated question must not keep the game offline.
