@@ -14,7 +14,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int kJuno = 20'001, kWren = 20'002, kIvy = 20'003;
-constexpr int kRoses = 300'002, kForgetting = 300'003, kHorn = 500'005, kDress = 200'660;
+constexpr int kForgetting = 300'003, kHorn = 500'005, kDress = 200'660;
 
 class SocialCommands : public OnlinePlayer {
 protected:
