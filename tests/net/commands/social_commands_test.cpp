@@ -14,7 +14,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int kJuno = 20'001, kWren = 20'002, kIvy = 20'003;
-constexpr int kForgetting = 300'003, kHorn = 500'005, kDress = 200'660;
+constexpr int kHorn = 500'005, kDress = 200'660;
 
 class SocialCommands : public OnlinePlayer {
 protected:
@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(SocialCommands, MakeAFriendAndAPartner) {
-    server.player()->items = {{kHorn, 1}, {kRoses, 2}, {kForgetting, 1}};
+    server.player()->items = {{kHorn, 1}, {kRoses, 2}, {kForgetLove, 1}};
     enter();
     exchange(1014, [&] { client->CS_Horn_Chat("Hello!", 0); });
     ASSERT_EQ(chat().getHistory(CChatProxy::ChatChannel_World).size(), 1u);
