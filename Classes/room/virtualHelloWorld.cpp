@@ -104,6 +104,13 @@ virtualHelloWorld::virtualHelloWorld() : luaFunctions_(make<virtualLuaFuncManage
     setVisibleGroundItemsArray(Array::create());
     setOtherPlayerArr(Array::create());
     setAddBgTiledMap(true);
+    // Scripts may ask a room that was never built.
+    for (auto set : {&virtualHelloWorld::setBackGroundLayer, &virtualHelloWorld::setGroundLayer,
+                     &virtualHelloWorld::setCarpetLayer, &virtualHelloWorld::setWallLayer,
+                     &virtualHelloWorld::setWallItemsLayer, &virtualHelloWorld::setGroundItemsLayer})
+        (this->*set)(addLayer(this, 0));
+    setBGImage(NineSlice::create());
+    getBackGroundLayer()->addChild(getBGImage());
 }
 
 virtualHelloWorld::~virtualHelloWorld() = default;
@@ -115,6 +122,7 @@ void virtualHelloWorld::setLuaFuncManager(virtualLuaFuncManager* manager) { luaF
 bool virtualHelloWorld::init() {
     if (!Layer::init()) return false;
     for (const char* file : kArmatures) ArmatureStore::get().add(file);
+    removeAllChildren();
     createFurnitureLayers();
     initFurnitureData();
     refreshAllFurniture();

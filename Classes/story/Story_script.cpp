@@ -90,8 +90,8 @@ BIND(story) {
         .method<&Offer::init>("init")
         .method<[](Offer& offer) { offer.onEnter(); }>("onEnter")
         .method<[](Offer& offer) { offer.onExit(); }>("onExit")
-        .method<[](Offer& offer, Touch* touch, Object*) { return offer.ccTouchBegan(touch); }>("ccTouchBegan",
-                                                                                               defaults<nullptr>)
+        .method<[](Offer& offer, Touch& touch, Object*) { return offer.ccTouchBegan(&touch); }>("ccTouchBegan",
+                                                                                                defaults<nullptr>)
         .method<&Offer::accept>("accept", defaults<nullptr>)
         .method<&Offer::cancel>("cancel", defaults<nullptr>);
 }

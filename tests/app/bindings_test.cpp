@@ -64,6 +64,28 @@ TEST_F(Bindings, FieldsOfRecordsAreListsThatScriptsPutIn) {
     EXPECT_EQ(me->roomUsers.back().userId, 5);
 }
 
+TEST_F(Stage, WhatAScriptForgotEndsNoGame) {
+    open("courtyard");
+    runScript(R"(figure = heroShowLayer:create(1) figure:retain()
+        avatar = tingyuan_HelloWorldScene:get_TingYuan_HelloWorldScene():getPlayer1()
+        touch = Touch:create(Point(20, 30)))");
+    settle();
+    for (const char* owner : {"figure", "avatar"})
+        for (const char* handler : {"ccTouchBegan", "ccTouchMoved", "ccTouchEnded"})
+            for (const char* ended : {"nil", "touch"})
+                EXPECT_THAT(evaluate(format("%s:%s(%s)", owner, handler, ended)),
+                            HasSubstr(format("error in function '%s'", handler)));
+    EXPECT_THAT(evaluate("popupAcceptMission_new:create():ccTouchBegan(nil)"),
+                HasSubstr("error in function 'ccTouchBegan'"));
+
+    for (const char* call : {"canTouch(nil)", "setWallState(false)", "refreshRoom()", "refreshWallLine()",
+                             "createSelf()", "removeSelectedItem(nil)", "placeSelectedGroundItem(nil)", "onEnter()"})
+        EXPECT_EQ(
+            evaluate(format("local neverBuilt = virtualHelloWorld:new_local() neverBuilt:%s return 'fine'", call)),
+            "fine");
+    runScript("figure:release()");
+}
+
 // What scripts keep is used again after a logout and a collection of garbage. The sanitizers watch.
 TEST_F(Stage, ScriptsCallWithAnythingAndKeepWhatTheyGet) {
     open("courtyard");

@@ -60,6 +60,7 @@ TEST_F(Bridge, ScriptsHearWhatNativeScreensAsk) {
         {[] { Manager::upDataNum(); }, "UpdataNum,"},
         {[] { Manager::removeReward(5, 1.5f, -2); }, "RemoveItem,5,1.5,-2"},
         {[] { Manager::updataActivityPoint(true); }, "UpdataRead,Activity,1"},
+        {[&] { Manager::popWindow("Bag", nasty); }, "Bag," + nasty},
         {[&] { Manager::showChat("ChatPanel", nasty, 2, 1, 3); }, "ChatPanel," + nasty + ",2,1,3"},
         {[] { Manager::showShop(5, -1, 0); }, "Shop,popWindow,5,nil,nil"},
         {[] { Manager::showShop(5, 0, 200'001); }, "Shop,popWindow,5,0,200001"},

@@ -59,12 +59,12 @@ public:
     std::string getSubTableWorkIcon(int tab) const { return tabAt(tab).chosenPicture; }
     std::string getSubTableUnWorkIcon(int tab) const { return tabAt(tab).picture; }
 
-    // ---- The goods shown. What there is none of answers null, 0, "" or false, as an index −1.
+    // ---- The goods shown, by their place or item. Without such goods: null, "", 0, or −1 for a place or goods id.
     const ShopGoods& shownGoods() const { return grid_.records(); }
     static int getCellIndex(int index, int perRow) { return index / perRow; }
     bool isProductExist(int goodsId, bool shownOnly) const;
     int getIndexByItemId(int itemId) const;
-    int getProductIdByItemId(int itemId) const;  // −1: none
+    int getProductIdByItemId(int itemId) const;
     const _strShopItemDetail* getGoodWithCurrentState(int itemId) const;
     int getItemIdByIndex(int index) const { return shownAt(index).itemId; }
     int getItemPrintIdByIndex(int index) const { return shownAt(index).printId; }
