@@ -34,8 +34,6 @@ namespace {
 constexpr int kFlorist = 11, kPostman = 12, kCaptain = 14;
 constexpr int kChocolates = 300'005, kBouquet = 300'006, kTea = 300'201, kToken = 500'009, kMintDress = 200'628;
 
-NPCManager& npcs() { return *NPCManager::getInstance(); }
-
 void unlockBy(int npcId, int chapter, int mission) {
     _strNPCUnLock condition;
     condition.npcId = npcId;
