@@ -13,17 +13,15 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
-static searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
-
 AreanHelloWorld* AreanHelloWorld::getAreanHelloWorld() {
     return dynamic_cast<AreanHelloWorld*>(sceneChild({room_stage::kRootTag, room_stage::kRoomTag}));
 }
 
 bool AreanHelloWorld::init() {
     if (!virtualHelloWorld::init()) return false;
-    if (arena()->getNeedSearchEmeny()) {
-        arena()->beginSearchEmeny();
-        arena()->requestOpponents();
+    if (arena().getNeedSearchEmeny()) {
+        arena().beginSearchEmeny();
+        arena().requestOpponents();
     }
     return true;
 }
@@ -32,7 +30,7 @@ void AreanHelloWorld::onEnter() {
     virtualHelloWorld::onEnter();
     listen(this, "AREAN_PLAYER_SHIBAI_CALLBACK", method(this, &AreanHelloWorld::shibaiCallBack));
     runAction(act::after(2, [this] {
-        if (arena()->getChallengeEmenyId() >= 1 && arena()->getOutcomeDue()) ChallengeCallBack();
+        if (arena().getChallengeEmenyId() >= 1 && arena().getOutcomeDue()) ChallengeCallBack();
     }));
     runAction(act::after(5, method(this, &AreanHelloWorld::randomPlayerAndTalk)));
 }
@@ -44,7 +42,7 @@ void AreanHelloWorld::onExit() {
 
 void AreanHelloWorld::recordPlayerPos() {
     for (const auto& avatar : getOtherPlayerArr()->all<virtualPlayer>())
-        arena()->setEmenyPos(avatar->getUserID(), avatar->getTiledPoint());
+        arena().setEmenyPos(avatar->getUserID(), avatar->getTiledPoint());
 }
 
 virtualPlayer* AreanHelloWorld::onlyCreatePlayer() { return AreanPlayer::create("nanzhuang"); }
@@ -52,19 +50,19 @@ virtualPlayer* AreanHelloWorld::onlyCreatePlayer() { return AreanPlayer::create(
 void AreanHelloWorld::createSelf() {
     if (getPlayer1()) return;
     const RoomUser self = room_people::self(MyTools::GetInstance()->bag.worn);
-    setPlayer1(room_people::create(*this, self, arena()->getSubjectInitPos(arena()->getSubject_id())));
+    setPlayer1(room_people::create(*this, self, arena().getSubjectInitPos(arena().getSubject_id())));
 }
 
 // ---- The outcome of a duel
 
 AreanPlayer* AreanHelloWorld::opponent() {
-    return dynamic_cast<AreanPlayer*>(getPlayer(arena()->getChallengeEmenyId()));
+    return dynamic_cast<AreanPlayer*>(getPlayer(arena().getChallengeEmenyId()));
 }
 
 void AreanHelloWorld::ChallengeCallBack() {
-    arena()->setOutcomeDue(false);
+    arena().setOutcomeDue(false);
     cameraOnPlayer(getPlayer1());
-    arena()->getChallengeSuccess() ? playAnimationAfterSuccess() : playAnimationAfterDefault();
+    arena().getChallengeSuccess() ? playAnimationAfterSuccess() : playAnimationAfterDefault();
     if (auto* display = AreanUILayer::getAreanUILayer()) display->challengeCallBack();
 }
 
@@ -98,7 +96,7 @@ void AreanHelloWorld::playAnimationAfterDefault() {
 
 void AreanHelloWorld::shibaiCallBack() {
     constexpr float kFadeSeconds = 0.8f;
-    AreanPlayer* loser = arena()->getChallengeSuccess() ? opponent() : nullptr;
+    AreanPlayer* loser = arena().getChallengeSuccess() ? opponent() : nullptr;
     if (!loser) return;
     Ui(loser->getShownSkeleton()).run(act::fadeTo(kFadeSeconds, 0));
     runAction(act::after(kFadeSeconds, method(this, &AreanHelloWorld::addNewEmeny)));
@@ -106,9 +104,9 @@ void AreanHelloWorld::shibaiCallBack() {
 
 void AreanHelloWorld::addNewEmeny() {
     if (!opponent()) return;
-    arena()->removeChallengeEmeny();
-    arena()->addSingleEmeny();
-    arena()->setChallengeEmenyId(0);
+    arena().removeChallengeEmeny();
+    arena().addSingleEmeny();
+    arena().setChallengeEmenyId(0);
 }
 
 void AreanHelloWorld::addItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {
@@ -120,7 +118,7 @@ void AreanHelloWorld::addItems(const std::vector<int>& itemIds, const std::vecto
 void AreanHelloWorld::randomPlayerAndTalk() {
     constexpr int kMostDraws = 50;
     const auto speakers = getOtherPlayerArr()->all<AreanPlayer>();
-    const auto& lines = arena()->getTalkVec();
+    const auto& lines = arena().getTalkVec();
     if (speakers.empty() || lines.empty()) return;
     for (int draw = 0; draw < kMostDraws; ++draw) {
         const int line = get_random_num(0, static_cast<int>(lines.size()));

@@ -24,10 +24,8 @@ constexpr Tags kBottom{3}, kShop{3, 2}, kChallenge{3, 3}, kAttempts{3, 4};
 constexpr Tags kEmblem{1, 1}, kName{2}, kLock{3}, kStars{4}, kPassed{5};
 constexpr int kFlipTag = 10000, kArenaRanking = 2;
 
-searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
-
 void challenge(int level) {
-    if (arena()->BeginChallenge(level)) arena()->requestOpponents();
+    if (arena().BeginChallenge(level)) arena().requestOpponents();
 }
 
 }  // namespace
@@ -51,7 +49,7 @@ bool AreanStartLayer::init() {
     });
     root_[kChallenge].onTap([] {
         reportArenaTouch(12);
-        challenge(arena()->getBigLevel());
+        challenge(arena().getBigLevel());
     });
     adjustUI();
     initAreanLastTime();
@@ -70,7 +68,7 @@ void AreanStartLayer::onEnter() {
 
 void AreanStartLayer::onExit() {
     Popup::onExit();
-    arena()->setStartScore(arena()->getScore());
+    arena().setStartScore(arena().getScore());
 }
 
 void AreanStartLayer::adjustUI() {
@@ -80,11 +78,11 @@ void AreanStartLayer::adjustUI() {
 }
 
 void AreanStartLayer::initAreanLastTime() {
-    root_[kDaysLeft].text(text("AreanLastDay", arena()->getSeasonLastTime())).stroke(3);
+    root_[kDaysLeft].text(text("AreanLastDay", arena().getSeasonLastTime())).stroke(3);
 }
 
 void AreanStartLayer::initRankInfo() {
-    const int rank = arena()->getRank();
+    const int rank = arena().getRank();
     root_[kRank]
         .text(rank ? text("arenaSerachPlayer_myRankTitle", rank) : text("arenaSerachPlayer_myRankTitle_none"))
         .stroke(3);
@@ -117,10 +115,10 @@ void AreanStartBG::onEnter() {
 }
 
 void AreanStartBG::initLayer() {
-    const int score = arena()->getScore();
-    const int shownScore = arena()->getStartScore() >= 1 ? arena()->getStartScore() : score;
-    shownLevel_ = std::min(arena()->getBigLevel(shownScore), arena()->getBigLevel());  // a fall isn't played
-    logLine("AreanStartBG realLevel = %d,  realScore = %d,", arena()->getBigLevel(), score);
+    const int score = arena().getScore();
+    const int shownScore = arena().getStartScore() >= 1 ? arena().getStartScore() : score;
+    shownLevel_ = std::min(arena().getBigLevel(shownScore), arena().getBigLevel());  // a fall isn't played
+    logLine("AreanStartBG realLevel = %d,  realScore = %d,", arena().getBigLevel(), score);
     for (int level = 1; level <= kLevels; ++level) fillPanel(level);
     root_.addArmature("hudie", {560, 275}).z(10);
     if (score != shownScore) showOpenAnimation();
@@ -128,13 +126,13 @@ void AreanStartBG::initLayer() {
 
 void AreanStartBG::fillPanel(int level) {
     const Ui panel = root_[level];
-    const int stars = arena()->getSmallLevelWithBigLevel(level);
+    const int stars = arena().getSmallLevelWithBigLevel(level);
     const bool locked = level > shownLevel_, isShown = level == shownLevel_;
-    const bool isCurrent = isShown && level == arena()->getBigLevel();
-    panel[kEmblem].picture(arena()->getBigLevelImageNameWithLevel(level)).zooms(!locked).onTap([level, this] {
+    const bool isCurrent = isShown && level == arena().getBigLevel();
+    panel[kEmblem].picture(arena().getBigLevelImageNameWithLevel(level)).zooms(!locked).onTap([level, this] {
         BtnTouch(level);
     });
-    panel[kName].picture(arena()->getBigLevelNameWithLevel(level)).z(5);
+    panel[kName].picture(arena().getBigLevelNameWithLevel(level)).z(5);
     panel[kLock].show(locked);
     panel[kPassed].show(level < shownLevel_ || (isShown && level < kLevels && stars >= searchEmenyDat::kStars));
     lightStars(panel[kStars].z(6).show(isCurrent), stars);
@@ -142,7 +140,7 @@ void AreanStartBG::fillPanel(int level) {
 }
 
 void AreanStartBG::BtnTouch(int level) {
-    reportArenaTouch(arena()->canCallenge(level) ? 13 : 14);
+    reportArenaTouch(arena().canCallenge(level) ? 13 : 14);
     challenge(level);
 }
 
@@ -152,15 +150,15 @@ void AreanStartBG::addSelectingAni(const Ui& panel) {
 }
 
 void AreanStartBG::showOpenAnimation() {
-    if (arena()->getStartScore() < 1 || shownLevel_ > arena()->getBigLevel()) return;
+    if (arena().getStartScore() < 1 || shownLevel_ > arena().getBigLevel()) return;
     playFanZhuanAnimationWithLevel(++shownLevel_);
 }
 
 void AreanStartBG::playFanZhuanAnimationWithLevel(int level) {
-    const int reached = arena()->getBigLevel();
-    if (level <= arena()->getBigLevel(arena()->getStartScore()) || level > reached || level > kLevels) return;
+    const int reached = arena().getBigLevel();
+    if (level <= arena().getBigLevel(arena().getStartScore()) || level > reached || level > kLevels) return;
     const Ui panel = root_[level];
-    if (level == reached) showStarAni(panel[kStars], arena()->getSmallLevel());
+    if (level == reached) showStarAni(panel[kStars], arena().getSmallLevel());
     Armature* flip = addEffect(panel, "jjcfanzhuan", "jjcfanzhuan", {3, -4}, 2);
     if (!flip) {
         setLevelThrough(level);
@@ -176,7 +174,7 @@ void AreanStartBG::playFanZhuanAnimationWithLevel(int level) {
         bone->wear(Skin::create(picture));
         bone->setScale(getOpenAniScale());
     };
-    dress("jjcfanzhuan10", "character/fernkinmini/" + arena()->getBigLevelImageNameWithLevel(level));
+    dress("jjcfanzhuan10", "character/fernkinmini/" + arena().getBigLevelImageNameWithLevel(level));
     for (const char* back : {"jjcfanzhuan9", "jjcfanzhuan22"}) dress(back, "ui/arenaUI/arena_Logo0.png");
 
     flip->setFrameCallback([level, this](Bone*, const std::string& event) {
@@ -193,8 +191,8 @@ void AreanStartBG::setLevelThrough(int level) {
     const Ui panel = root_[level];
     panel[kEmblem].show().zooms(true);
     panel[kLock].hide();
-    panel[kPassed].show(arena()->getSmallLevelWithBigLevel(level) >= searchEmenyDat::kStars && level < kLevels);
-    if (level == arena()->getBigLevel()) addSelectingAni(panel);
+    panel[kPassed].show(arena().getSmallLevelWithBigLevel(level) >= searchEmenyDat::kStars && level < kLevels);
+    if (level == arena().getBigLevel()) addSelectingAni(panel);
 }
 
 void AreanStartBG::showStarAni(const Ui& group, int count) {

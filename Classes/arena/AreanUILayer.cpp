@@ -27,8 +27,6 @@ constexpr Tags kTips{1, 6, 1}, kBubble{1, 6, 2}, kTipsText{1, 6, 2, 1};
 constexpr Tags kRefresh{2, 2}, kCountdown{2, 3}, kAttempts{2, 4}, kNext{2, 5}, kStars{2, 6};
 constexpr int kRefreshSeconds = 180, kEffectZ = 200;
 
-searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
-
 }  // namespace
 
 AreanUILayer* AreanUILayer::getAreanUILayer() { return sceneChild<AreanUILayer>(kTag); }
@@ -54,8 +52,8 @@ bool AreanUILayer::init() {
     root_[kNext].onTap(method(this, &AreanUILayer::nextChallenge));
 
     // As before the last duel, whose outcome may be still to come.
-    lightStars(root_[kStars], arena()->getSmallLevel(arena()->getRecordScore()));
-    showDuelsDone(arena()->getRecordChallengeTime());
+    lightStars(root_[kStars], arena().getSmallLevel(arena().getRecordScore()));
+    showDuelsDone(arena().getRecordChallengeTime());
     initTitlePartShow();
     initChallengeTimes();
     initTipsInfo();
@@ -82,7 +80,7 @@ bool AreanUILayer::ccTouchBegan(Touch*) {
 }
 
 void AreanUILayer::initTitlePartShow() {
-    Ui title = root_[kTitle].picture(arena()->getSubjectNameSprite(arena()->getSubject_id()));
+    Ui title = root_[kTitle].picture(arena().getSubjectNameSprite(arena().getSubject_id()));
     const float aside = title.size().width / 2 + 20;
     root_[kLeftOrnament].at(title.position().x - aside, root_[kLeftOrnament].position().y);
     root_[kRightOrnament].at(title.position().x + aside, root_[kRightOrnament].position().y);
@@ -93,7 +91,7 @@ void AreanUILayer::initChallengeTimes() { showAttempts(root_[kAttempts], 5); }
 void AreanUILayer::initTipsInfo() {
     const auto* pattern = root_[kTipsText].hide().as<Label>();
     if (!pattern) return;
-    createRichTextLabel(arena()->getSubjectDes(arena()->getSubject_id()), pattern->getParent(), pattern->getAnchor(),
+    createRichTextLabel(arena().getSubjectDes(arena().getSubject_id()), pattern->getParent(), pattern->getAnchor(),
                         pattern->getPosition(), pattern->getContentSize(),
                         {.color = ink::kBrown, .fontSize = pattern->getFontSize(), .strokeColor = ink::kBark});
 }
@@ -122,8 +120,8 @@ void AreanUILayer::refreshOpponents() {
         tipS::create(text("AreanRefreshWarn", left));
         return;
     }
-    arena()->beginSearchEmeny();
-    arena()->requestOpponents();
+    arena().beginSearchEmeny();
+    arena().requestOpponents();
 }
 
 void AreanUILayer::showDuelsDone(int duels) {
@@ -134,7 +132,7 @@ void AreanUILayer::showDuelsDone(int duels) {
 }
 
 void AreanUILayer::nextChallenge() {
-    if (arena()->getChallengeTime() == searchEmenyDat::kDuelsOnSubject)
+    if (arena().getChallengeTime() == searchEmenyDat::kDuelsOnSubject)
         GameNetDelegate::sharedDelegate()->CS_Arena_Enter();
 }
 
@@ -146,11 +144,11 @@ void AreanUILayer::challengeCallBack() {
     showSuccessAnimation();
     starAnimation();
     nextButtonAnimation();
-    arena()->recordScore();
+    arena().recordScore();
 }
 
 void AreanUILayer::showSuccessAnimation() {
-    const char* banner = arena()->getChallengeSuccess() ? "ui/arenaUI/arena_win.png" : "ui/arenaUI/arena_lose.png";
+    const char* banner = arena().getChallengeSuccess() ? "ui/arenaUI/arena_win.png" : "ui/arenaUI/arena_lose.png";
     Ui(this)
         .addSprite(banner, {320, 700 + screenOffset()})
         .z(100)
@@ -165,9 +163,9 @@ Point AreanUILayer::placeOfStar(int star) const {
 }
 
 void AreanUILayer::starAnimation() {
-    const int before = arena()->getRecordScore(), now = arena()->getSmallLevel();
-    const int levelsGained = arena()->getBigLevel() - arena()->getBigLevel(before);
-    const bool rises = levelsGained > 0 || (levelsGained == 0 && now > arena()->getSmallLevel(before));
+    const int before = arena().getRecordScore(), now = arena().getSmallLevel();
+    const int levelsGained = arena().getBigLevel() - arena().getBigLevel(before);
+    const bool rises = levelsGained > 0 || (levelsGained == 0 && now > arena().getSmallLevel(before));
     if (!rises) return lightStars(root_[kStars], now);
     if (levelsGained > 0) lightStars(root_[kStars], 0);
     Ui(this)
@@ -186,13 +184,13 @@ void AreanUILayer::starAniMoveEnd(int star) {
 }
 
 void AreanUILayer::nextButtonAnimation() {
-    const int before = arena()->getRecordChallengeTime();
+    const int before = arena().getRecordChallengeTime();
     if (before != 0 && before != 1) return;
     Ui next = root_[kNext];
     auto* glow =
         next.addArmature(before == 1 ? "003teshuguang" : "004putongguang", next.middle()).z(kEffectZ).as<Armature>();
     if (!glow) return;
     glow->setFrameCallback([this](Bone*, const std::string& event) {
-        if (event == "huantupian" || event == "jiayizhen") showDuelsDone(arena()->getChallengeTime());
+        if (event == "huantupian" || event == "jiayizhen") showDuelsDone(arena().getChallengeTime());
     });
 }

@@ -6,7 +6,6 @@
 #include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/avatar/figure/heroShowLayer.h"
-#include "Classes/core/Hooks.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -14,6 +13,7 @@
 #include "Classes/core/util/Numbers.h"
 #include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
 #include "Classes/ui/items/popupClothesDetail.h"
@@ -278,5 +278,5 @@ bool RankingList::ccTouchBegan(Touch* touch) {
 
 void RankingList::backToTheGame() {
     close();
-    if (whereIsThePlayer() != Whereabouts::Hub) hooks().showHub(0);
+    if (whereIsThePlayer() != Whereabouts::Hub) SceneFlow::enterMain();
 }

@@ -43,7 +43,7 @@ private:
     void createClothTable();
     void createTitleTable();
     void addArrows(const ListBase& list, const Ui& parent, const Rect& area);
-    void fillRow(Ui row, int index);
+    void fillRow(Ui cell, int index);
     void fillCloth(Ui row, int itemId);
     void fillTab(Ui cell, const Tab& tab, int index);
 

@@ -191,3 +191,5 @@ private:
     std::map<int, Ref<_strCompetitor>> competitors_;
     std::vector<int> subjectClothes_, bestClothes_;
 };
+
+inline searchEmenyDat& arena() { return *searchEmenyDat::getInstance(); }

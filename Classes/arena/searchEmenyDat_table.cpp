@@ -81,17 +81,23 @@ void searchEmenyDat::readArena_InfoXML() {
 // ---- Subjects
 
 _strSubject* searchEmenyDat::getSubjectInfoById(int id) const { return findObject(subjects_, id); }
-int searchEmenyDat::getHutId(int id) const { return fieldOf(subjects_, id, &_strSubject::hutId); }
-std::string searchEmenyDat::getSubjectName(int id) const { return fieldOf(subjects_, id, &_strSubject::name); }
-std::string searchEmenyDat::getSubjectDes(int id) const { return fieldOf(subjects_, id, &_strSubject::describe); }
-Point searchEmenyDat::getSubjectInitPos(int id) const { return fieldOf(subjects_, id, &_strSubject::initPos); }
-
-std::string searchEmenyDat::getSubjectNameSprite(int id) const {
-    return fieldOf(subjects_, id, &_strSubject::NameSprite);
+int searchEmenyDat::getHutId(int subjectId) const { return fieldOf(subjects_, subjectId, &_strSubject::hutId); }
+std::string searchEmenyDat::getSubjectName(int subjectId) const {
+    return fieldOf(subjects_, subjectId, &_strSubject::name);
+}
+std::string searchEmenyDat::getSubjectDes(int subjectId) const {
+    return fieldOf(subjects_, subjectId, &_strSubject::describe);
+}
+Point searchEmenyDat::getSubjectInitPos(int subjectId) const {
+    return fieldOf(subjects_, subjectId, &_strSubject::initPos);
 }
 
-void searchEmenyDat::getLabelVecBySubId(int id, std::vector<int>& labels) const {
-    if (const auto* subject = getSubjectInfoById(id))
+std::string searchEmenyDat::getSubjectNameSprite(int subjectId) const {
+    return fieldOf(subjects_, subjectId, &_strSubject::NameSprite);
+}
+
+void searchEmenyDat::getLabelVecBySubId(int subjectId, std::vector<int>& labels) const {
+    if (const auto* subject = getSubjectInfoById(subjectId))
         for (int label : splitToVec(subject->Label, ",")) labels.push_back(label);
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Classes/arena/ArenaWidgets.h"
+#include "Classes/arena/searchEmenyDat.h"
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/tables/ItemKind.h"
@@ -14,7 +15,6 @@ namespace {
 
 constexpr Point kPanelPlace{320, 668};
 
-searchEmenyDat* arena() { return searchEmenyDat::getInstance(); }
 Action* later(float seconds, Action* action) { return act::sequence({act::delay(seconds), action}); }
 
 Ui popUp(const Ui& panel, int tag) { return panel.at(kPanelPlace).z(100).tag(tag).scale(0).run(act::scaleTo(0.5f, 1)); }
@@ -56,7 +56,7 @@ void showArenaPKScene::showCommentCallBack(int rank, int total) {
 
 void showArenaPKScene::showRank(int rank, int total) {
     constexpr int kFirstInPercent = 201;
-    const int before = arena()->getRecordRank();
+    const int before = arena().getRecordRank();
     if (rank < 2 && before > 1) return nextStep();
     runAction(act::after(1, method(this, &showArenaPKScene::nextStep)));
     if (rank >= before) return;
@@ -79,13 +79,13 @@ void showArenaPKScene::showRank(int rank, int total) {
 
 void showArenaPKScene::showComment2() {
     removeChildByTag(kRankTag);
-    const int before = arena()->getRecordScore();
-    const int oldLevel = arena()->getBigLevel(before), newLevel = arena()->getBigLevel(score_);
-    const int oldStars = arena()->getSmallLevel(before), newStars = arena()->getSmallLevel(score_);
+    const int before = arena().getRecordScore();
+    const int oldLevel = arena().getBigLevel(before), newLevel = arena().getBigLevel(score_);
+    const int oldStars = arena().getSmallLevel(before), newStars = arena().getSmallLevel(score_);
 
-    const Ui emblem = popUp(Ui(this).addSprite(arena()->getBigLevelImageName(before)), kLevelTag);
+    const Ui emblem = popUp(Ui(this).addSprite(arena().getBigLevelImageName(before)), kLevelTag);
     const Ui plate = emblem.addSprite("ui/arenaUI/arena_designBG3.png", {emblem.middle().x, -20});
-    const Ui name = plate.addSprite(arena()->getBigLevelName(before), plate.middle() + Point(0, 10));
+    const Ui name = plate.addSprite(arena().getBigLevelName(before), plate.middle() + Point(0, 10));
     std::vector<Ui> stars;
     for (int i = 0; i < oldStars; ++i) stars.push_back(addStar(plate, i * 40 + 20 - oldStars * 20).scale(1.5f));
 
@@ -97,8 +97,8 @@ void showArenaPKScene::showComment2() {
         star.run(later(0.5f, act::sequence({act::moveTo(0.5f, starPlace(plate, 0)), act::removeSelf()})));
     growStars(plate, {}, newStars, 1);
     name.run(later(0.5f, act::sequence({act::fadeOut(0.5f), act::removeSelf()})));
-    plate.addSprite(arena()->getBigLevelName(score_), name.position()).opacity(0).run(later(1, act::fadeIn(0.5f)));
-    auto refreshBigLevelImage = [emblem, picture = arena()->getBigLevelImageName(score_)] { emblem.picture(picture); };
+    plate.addSprite(arena().getBigLevelName(score_), name.position()).opacity(0).run(later(1, act::fadeIn(0.5f)));
+    auto refreshBigLevelImage = [emblem, picture = arena().getBigLevelImageName(score_)] { emblem.picture(picture); };
     emblem.run(later(1, act::sequence({act::fadeOut(0.5f), act::call(refreshBigLevelImage), act::fadeIn(0.5f)})));
 }
 
@@ -115,5 +115,5 @@ void showArenaPKScene::showGiftInfo() {
 
 void showArenaPKScene::runNextScene() {
     step_ = kLeaving;  // a second tap finds nothing to do
-    arena()->enterAreanRoom();
+    arena().enterAreanRoom();
 }

@@ -13,7 +13,7 @@
 // scripts hear the event's name. Game code uses listen() and announce() of Events.h.
 class GameEventListener : public Object, public CSingleton<GameEventListener> {
 public:
-    // For members: a lambda has no target here, and would never end. A target that dies is forgotten.
+    // Takes a member function: its object is the target, and the registration ends with it. For a lambda: listen().
     // A target has one registration for a name: a second one changes nothing. With a parameter the listener hears only
     // events that carry that object or none, and is given the parameter when the event has none.
     void addEventListener(const Method<Object*>& listener, std::string_view name, Object* param = nullptr);

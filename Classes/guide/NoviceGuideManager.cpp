@@ -22,8 +22,6 @@ constexpr int kModels = 200, kModelDone = 2;
 constexpr int kGuideOrder = 99'999, kUnlockTipTag = 188;
 constexpr float kHandChanges = 1.01f;  // just after a step guide has shown its own
 
-GameNetDelegate& server() { return *GameNetDelegate::sharedDelegate(); }
-
 void hideHand(Node* guide) {
     Ui(guide).ifThere(GuideLayer::kHandTag).run(act::sequence({act::delay(kHandChanges), act::hide()}));
 }

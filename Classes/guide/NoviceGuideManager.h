@@ -29,7 +29,7 @@ public:
     void getMissionData();
 
     // ---- Guides. Those of a model wait for the end of the tour.
-    void createLayer(double step, float radius, float x, float y, bool hideHand);
+    void createLayer(double step, float radius, float x, float y, bool withoutHand);
     void createLongTouchLayer(double step, float radius, float x, float y);
     void createModelLayer(double model, const Method<Object*>& closed, bool force);
     void createModelForceLayer(double model, float radius, float x, float y);

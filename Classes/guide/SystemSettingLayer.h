@@ -35,7 +35,7 @@ private:
     void setVoicePlay();
     void setDubbingPlay();
     void setShield();
-    void setButtonShowByTagAndState(int row, bool on);
+    void setButtonShowByTagAndState(int number, bool on);
     static void BtnAccountExit();
     static void BtnBindPhone();
 

@@ -16,7 +16,6 @@ constexpr int kTiles = 3;
 constexpr float kTileLeft[kTiles] = {-12, 142, 332}, kTileBottom = 20;
 constexpr Size kTileSize{175, 143};
 
-MissionManager& missions() { return *MissionManager::getInstance(); }
 bool showsHardGates() { return SelectMissionLayer::getGateType() == GATE_TYPE_FAERIE; }
 int gateCount() { return missions().getMaxWorldNum(SelectMissionLayer::getGateType()); }
 

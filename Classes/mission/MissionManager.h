@@ -238,3 +238,5 @@ private:
     std::vector<_strCleanOut> sweeps_;
     std::vector<Ref<clothesItemDetail>> worn_;
 };
+
+inline MissionManager& missions() { return *MissionManager::getInstance(); }

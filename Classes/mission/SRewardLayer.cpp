@@ -13,8 +13,6 @@ enum { kFirstSlot = 2, kClaim = 5, kStars = 6, kDescription = 7, kPlate = 8 };
 constexpr Tags kSlotIcon{1}, kSlotText{2, 1}, kStarCount{kStars, 2};
 constexpr std::size_t kSlots = 3;
 
-MissionManager& missions() { return *MissionManager::getInstance(); }
-
 struct Shown {
     std::vector<int> itemIds, counts;
     std::string description;

@@ -28,7 +28,7 @@ private:
     void missionInfoChanged();
     void refreshLayerWithType();
     void refreshRedPoint();
-    void fillRow(Ui row, const STRMISSIONBASIC& reward);
+    void fillRow(Ui node, const STRMISSIONBASIC& reward);
     void BtnTouchAllGet(const STRMISSIONBASIC& reward);
     void tappedOutside(Touch* touch) override;
 

@@ -43,9 +43,6 @@ enum { kRewardIcon = 2, kTopGradeMark = 3, kRewardName = 4, kRewardOwned = 5 };
 enum { kTriesLeft = 1, kBuyTries = 2 };
 constexpr int kRewardSlots = 4, kGradeThatOffersSweeps = 4, kStarsOfAMission = 5;
 
-MissionManager& missions() { return *MissionManager::getInstance(); }
-MyTools& me() { return *MyTools::GetInstance(); }
-
 bool refuse(const char* textKey) {
     tipS::createWithXml(textKey);
     return false;

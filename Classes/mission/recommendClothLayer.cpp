@@ -23,7 +23,6 @@ constexpr Point kRowMiddle{200, 100};
 constexpr int kDiamonds = 1;
 constexpr const char* kUnlockAnimation = "animation/fufeituijianjiesuo/fufeituijianjiesuo.ExportJson";
 
-MyTools& me() { return *MyTools::GetInstance(); }
 bool isHardMission() { return MissionManager::isFaerieGate(me().fittingRoomWorld); }
 bool canPutOn(int clothId) { return sceneChild(kFittingRoomTag) && me().haveItem(clothId); }
 

@@ -1,6 +1,5 @@
 // The steps of the tour: all that the guide knows of other features.
 #include "Classes/HomeScene/home/uiLayer.h"
-#include "Classes/core/Hooks.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
@@ -11,6 +10,7 @@
 #include "Classes/mission/result/showTimeScene.h"
 #include "Classes/navigation/CShopEnterProxy.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/story/StoryProgress.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/ui/Looks.h"
@@ -19,8 +19,6 @@
 namespace {
 
 constexpr int kDisplayTag = uiLayer::kTag, kMachineTag = 275;  // the story's display has the home's tag
-
-MyTools& me() { return *MyTools::GetInstance(); }
 
 Node* named(Node* node, std::string_view name) {
     if (!node || node->getNodeName() == name) return node;
@@ -51,7 +49,7 @@ void NoviceGuideManager::setCheckPointSuccess(int checkPoint) {
             story::moveTo({10201, 1});
             return ZoomControllerLayer::enterMissionRoom(0, false);
         case 6:
-            if (!dressing) hooks().showHub(0);
+            if (!dressing) SceneFlow::enterMain();
             return;
         case 10:
             if (sceneChild(kMachineTag)) createModelLayer(41.0 - kFirstModel, {}, true);
@@ -64,9 +62,9 @@ void NoviceGuideManager::startWithCheckpoint3() {
     story::startOver();
 }
 
-void NoviceGuideManager::pointAt(Node* target, double step, float radius, float x, float y) {
+void NoviceGuideManager::pointAt(Node* button, double step, float radius, float x, float y) {
     createLayer(step, radius, x, y, false);
-    resetGuidePostion(target, 0);
+    resetGuidePostion(button, 0);
 }
 
 void NoviceGuideManager::showNoviceGuideRoom() {

@@ -9,6 +9,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/PacketCipher.h"
+#include "Classes/net/cmd/Session.h"
 #include "engine/base/Format.h"
 
 constexpr std::size_t kLongestPacket = 32'767;
@@ -58,7 +59,7 @@ bool BaseRequestMsg::sendMessage() {
     number();
     logLine("send cmd = %d,len=%ld, seq=%d", head_.cmd, body_.size(), head_.seq);
     if (!queue()) return false;
-    for (int login : {1, 2, 3, 100})
+    for (int login : {cmd::kLogin, cmd::kCreateRole, cmd::kFindOnlineServer, 100})
         if (head_.cmd == login)
             TalkingDataManager::onCustomEventWithMultParameter("System_Login", "Login_TouchEvent", "Login_cmd", login);
     return true;

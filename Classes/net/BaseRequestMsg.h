@@ -24,7 +24,7 @@ protected:
     std::string body_;
 };
 
-// One request of the game:  BaseRequestMsg(1005, request).sendMessage();
+// One request of the game:  BaseRequestMsg(cmd::kBuyProduct, request).sendMessage();
 // It answers false, and nothing is sent, without a connection, and when such a request is under way that isn't to be
 // repeated. The reply, if there is one, reaches the command's handler.
 class BaseRequestMsg : public RequestPacket {

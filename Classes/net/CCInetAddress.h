@@ -30,7 +30,7 @@ public:
     // service, unless the host is known or a number; HostLookup doesn't. Answers 0, or what went wrong: 1 not found,
     // 2 no address, 3 the name server failed, 4 try again later. The port stays.
     int setHost(const std::string& host);
-    int setHost(const std::string& host, const HostAnswer& answer);  // of the name service
+    int setHost(const std::string& host, const HostAnswer& found);  // of the name service
     static bool isKnown(const std::string& host);
 
 private:

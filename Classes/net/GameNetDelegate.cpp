@@ -15,6 +15,7 @@
 #include "Classes/net/Awaited.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PlaceOnServer.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -26,7 +27,6 @@
 
 constexpr float kSecondsBetweenAttempts = 3;
 constexpr int kMostAttempts = 20;
-constexpr int kEnterServer = 1000, kRelogin = 1041;
 constexpr float kPatience = 1;                            // seconds until the player sees what is waited for
 constexpr float kLongPatience = 15, kMostPatience = 60;   // and at most, on a good line and on any
 constexpr int kLoginServer = 1, kInsideOnlineServer = 3;  // MyTools::sc_nowServer
@@ -166,7 +166,7 @@ static PacketHead headOf(const std::string& packet) {
 
 bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& body, std::string packet) {
     if (!isConnected()) return refuseOffline(head.cmd);
-    if (head.cmd == kRelogin && underWay_.hasLost(Stake::Belongings)) {
+    if (head.cmd == cmd::kRelogin && underWay_.hasLost(Stake::Belongings)) {
         dropUnsent();
         return enterAnew();
     }
@@ -181,7 +181,7 @@ bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& bo
 void GameNetDelegate::sendWhatWaits() {
     for (std::string& packet : std::exchange(waiting_, {})) {
         const int cmd = headOf(packet).cmd;
-        if (isKnown_ || cmd <= kEnterServer || cmd == kRelogin)
+        if (isKnown_ || cmd <= cmd::kEnterServer || cmd == cmd::kRelogin)
             send(std::move(packet));
         else
             waiting_.push_back(std::move(packet));
@@ -189,8 +189,8 @@ void GameNetDelegate::sendWhatWaits() {
 }
 
 void GameNetDelegate::noteWelcome(const PacketHead& head) {
-    if (head.cmd != kEnterServer && head.cmd != kRelogin) return;
-    if (head.cmd == kEnterServer && head.ret == 0) underWay_.allIsToldAnew();
+    if (head.cmd != cmd::kEnterServer && head.cmd != cmd::kRelogin) return;
+    if (head.cmd == cmd::kEnterServer && head.ret == 0) underWay_.allIsToldAnew();
     isKnown_ = true;
     sendWhatWaits();
 }
@@ -209,7 +209,7 @@ bool GameNetDelegate::enterAnew() {
     PlaceOnServer::get() = {};
     const MyTools* session = MyTools::GetInstance();
     const bool isSent = CS_Enter_Srv(MyTools::getSelfUserId(), session->sc_session, session->sc_nowServerID);
-    netLoadingLayer::addNetLoadingLayer(kEnterServer, sequence_);
+    netLoadingLayer::addNetLoadingLayer(cmd::kEnterServer, sequence_);
     return isSent;
 }
 

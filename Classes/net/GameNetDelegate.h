@@ -135,7 +135,7 @@ public:
     bool CS_Courtyard_enter(int userId);
     bool CS_Courtyard_leave();
     bool CS_Courtyard_plant(int pot, int seed);
-    bool CS_Courtyard_harvest(int pot, int kind, int price);
+    bool CS_Courtyard_harvest(int pot, int price, int early);
     bool CS_Courtyard_wish(int pot, int seed);
     bool CS_add_Courtyard_plant_pot();
     bool CS_get_Courtyard_plant_list();
@@ -284,3 +284,5 @@ private:
     Weak<commonSetting> question_;             // whether to go back to the login; nothing reconnects meanwhile
     std::optional<std::string> kickedOutFor_;  // until the restart: no connection is made again
 };
+
+inline GameNetDelegate& server() { return *GameNetDelegate::sharedDelegate(); }

@@ -12,6 +12,8 @@
 #include "Classes/net/PacketCipher.h"
 #include "Classes/net/PacketHead.h"
 #include "Classes/net/PlaceOnServer.h"
+#include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -26,8 +28,6 @@ constexpr int kLongestReply = 81'920;
 
 // Result codes with a meaning of their own.
 constexpr int kInvalidSession = 6, kNoRole = 7, kCommandFailed = 10001, kSessionLost = 10016;
-
-constexpr int kSessionLogin = 1, kEnterServer = 1000, kStoreData = 1008;
 
 void GameNetDelegate::storeBuffer(const CCBuffer& bytes) {
     if (store_.isReadable())
@@ -126,7 +126,7 @@ bool GameNetDelegate::isNews(int refusedCmd) const {
 
 void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
     logLine("当前接受到得数据包的包头有错误码：ret = %d", ret);
-    if (cmd == kStoreData) MyTools::GetInstance()->savingGuide = false;
+    if (cmd == cmd::kSetCommonData) MyTools::GetInstance()->savingGuide = false;
     if (ret == kSessionLost) {
         resetReconnecting();
         warnToRestartGame();
@@ -144,7 +144,7 @@ void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
         showRetError(ret);
     }
 
-    if (cmd == kSessionLogin && ret == kNoRole) {
+    if (cmd == cmd::kLogin && ret == kNoRole) {
         hooks().showRoleCreation();
         return;
     }
@@ -156,8 +156,8 @@ void GameNetDelegate::handleError(int cmd, int ret, bool showToast) {
         netLoadingLayer::destoryNetLoadingLayer();
         return;
     }
-    if (ret == kInvalidSession && (cmd == kSessionLogin || cmd == kEnterServer)) {
-        writeLog(cmd == kSessionLogin ? "cli_err_invalid_session 3" : "cli_err_invalid_session 2");
+    if (ret == kInvalidSession && (cmd == cmd::kLogin || cmd == cmd::kEnterServer)) {
+        writeLog(cmd == cmd::kLogin ? "cli_err_invalid_session 3" : "cli_err_invalid_session 2");
         warnToRestartGame();
     }
 }

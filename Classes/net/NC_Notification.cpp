@@ -4,6 +4,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "Classes/net/BaseRequestMsg.h"
 #include "engine/base/Format.h"
 
 static std::unordered_map<int, NC_Notification::Row>& rows() {
@@ -26,6 +27,10 @@ std::vector<int> NC_Notification::getCommands() {
 NC_Notification::Rule NC_Notification::getRule(int cmd) {
     auto found = rows().find(cmd);
     return found == rows().end() ? Rule() : found->second.rule;
+}
+
+bool NC_Notification::Send::operator()(const google::protobuf::MessageLite& request, unsigned checksum) const {
+    return BaseRequestMsg(cmd_, request, checksum).sendMessage();
 }
 
 void NC_Notification::reportArguments(int cmd) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <typeinfo>
@@ -9,16 +10,21 @@
 
 #include "Classes/net/RequestsUnderWay.h"
 
+namespace google::protobuf {
+class MessageLite;
+}
+
 // The way of every command: from a request method of GameNetDelegate to the builder that fills and sends the message,
 // and from a reply or push to the handler that applies it.
 //
-// To add a command, put its messages into a schema of their own in pb/, write its builder and handler in the file of
-// its group in commands/, and a row below them. Builders take what is posted, in its order; handlers take the parsed
+// To add a command, name it in its group's header in cmd/ and put its messages into a schema of their own in pb/. Write
+// its builder and handler in the file of its group in commands/, and a row below them. A builder takes what is posted,
+// in its order, and answers the message, or std::nullopt when there is nothing to send; handlers take the parsed
 // message.
 //
 //   namespace NC_Home_Expand {
 //
-//   bool CS_Home_Expand() { return BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
+//   auto CS_Home_Expand() { return onlineproto::cs_home_expand(); }
 //
 //   void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
 //       MyTools::GetInstance()->sc_nowRoomScale = reply.scale();
@@ -28,8 +34,8 @@
 //   }  // namespace NC_Home_Expand
 //
 //   static const NC_Notification::Commands commands{
-//       {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand, Stake::Belongings},
-//       {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},  // only pushed
+//       {cmd::kExpandHome, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand, Stake::Belongings},
+//       {cmd::kHomeExpanded, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},  // only pushed
 //   };
 //
 // The stake says that a second such request isn't sent while the first waits for its answer. Where two may rightly be
@@ -37,8 +43,8 @@
 //
 // The player may have gone on when a reply comes: ask isAwaited() before it opens anything.
 //
-// Screens send it with notifyNC("CS", 1015), as the request methods of GameNetDelegate do. So nothing changes that half
-// the game includes. Every row has its line in tests/net/commands/every_command_test.cpp.
+// Screens send it with notifyNC("CS", cmd::kExpandHome), as the request methods of GameNetDelegate do. So nothing
+// changes that half the game includes. Every row has its line in tests/net/commands/every_command_test.cpp.
 class NC_Notification {
 public:
     // notifyNC("CS", cmd, arguments…) builds and sends a request, notifyNC("SC", cmd, body) handles a reply. A command
@@ -73,6 +79,19 @@ public:
     };
     static Rule getRule(int cmd);
 
+    // What a builder takes first that sends by itself, as it goes on afterwards or may ask the scripts instead. It
+    // answers whether the request went out.
+    class Send {
+    public:
+        bool operator()(const google::protobuf::MessageLite& request, unsigned checksum = 1) const;
+
+    private:
+        friend NC_Notification;
+        explicit Send(int cmd) : cmd_(cmd) {}
+
+        int cmd_;
+    };
+
     struct Row {
         template <class Builder, class Handler>
         Row(int cmd, Builder builder, Handler handler, Stake stake = Stake::Nothing, int telling = 0)
@@ -97,13 +116,31 @@ private:
         return index < arguments.size() ? arguments[index].as<T>() : &none;
     }
 
+    using Builder = std::function<bool(int, Arguments)>;
     static std::nullptr_t wrapBuilder(std::nullptr_t) { return nullptr; }
+    template <class Request, class... Parameters>
+    static Builder wrapBuilder(Request (*builder)(Parameters...)) {
+        return withValues<Parameters...>(
+            [builder](const Send& send, const auto&... values) { return sendBuilt(send, builder(values...)); });
+    }
     template <class... Parameters>
-    static std::function<bool(int, Arguments)> wrapBuilder(bool (*builder)(Parameters...)) {
-        return [builder](int cmd, Arguments arguments) {
+    static Builder wrapBuilder(bool (*builder)(const Send&, Parameters...)) {
+        return withValues<Parameters...>(builder);
+    }
+
+    static bool sendBuilt(const Send&, bool sent) { return sent; }  // by the scripts
+    static bool sendBuilt(const Send& send, const google::protobuf::MessageLite& request) { return send(request); }
+    template <class Request>
+    static bool sendBuilt(const Send& send, const std::optional<Request>& request) {
+        return request && send(*request);
+    }
+
+    template <class... Parameters, class Body>
+    static Builder withValues(Body body) {
+        return [body](int cmd, Arguments arguments) {
             return [&]<std::size_t... I>(std::index_sequence<I...>) {
                 if ((argument<std::remove_cvref_t<Parameters>>(arguments, I) && ...))
-                    return builder(*argument<std::remove_cvref_t<Parameters>>(arguments, I)...);
+                    return body(Send(cmd), *argument<std::remove_cvref_t<Parameters>>(arguments, I)...);
                 reportArguments(cmd);
                 return false;
             }

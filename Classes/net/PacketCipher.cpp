@@ -8,10 +8,9 @@
 #include <vector>
 
 #include "Classes/core/player/MyTools.h"
+#include "Classes/net/cmd/Session.h"
 #include "engine/base/Format.h"
 #include "engine/io/Settings.h"
-
-constexpr unsigned kFirstOnlineCommand = 1000, kReloginCommand = 1041;
 
 namespace {
 
@@ -62,7 +61,7 @@ bool isEnciphered(unsigned cmd) {
         session->setUSEENCRYPTION(false);
         return false;
     }
-    return cmd >= kFirstOnlineCommand && cmd != kReloginCommand;
+    return cmd >= cmd::kEnterServer && cmd != cmd::kRelogin;
 }
 
 // Four passes over one key stream that runs on.

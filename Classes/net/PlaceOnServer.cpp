@@ -7,25 +7,30 @@
 #include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Town.h"
 
 namespace {
 
-constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156, kPeopleAtHome = 10001, kLeaveHome = 10008;
-constexpr int kSaveFurniture = 10005, kSaveCouplesFurniture = 10022;
-constexpr int kEnterCourtyard = 1200, kLeaveCourtyard = 10100;
-constexpr int kEnterMap = 1150, kChangeCopy = 12010, kLeaveMap = 12000;
+using namespace cmd;
 
-const std::map<int, int> kWaysOut{{kEnterHome, kLeaveHome},
-                                  {kEnterCouplesHome, kLeaveHome},
-                                  {kPeopleAtHome, kLeaveHome},  // the room waits for them to open
-                                  {kLeaveHome, kLeaveHome},
-                                  {kSaveFurniture, kLeaveHome},
-                                  {kSaveCouplesFurniture, kLeaveHome},
-                                  {kEnterCourtyard, kLeaveCourtyard},
-                                  {kLeaveCourtyard, kLeaveCourtyard},
-                                  {kEnterMap, kLeaveMap},
-                                  {kChangeCopy, kLeaveMap},
-                                  {kLeaveMap, kLeaveMap}};
+const std::map<int, int> kWaysOut{
+    // Homes. A room waits for its people to open.
+    {kEnterHome, kLeaveHome},
+    {kEnterCoupleHome, kLeaveHome},
+    {kGetRoomUsers, kLeaveHome},
+    {kLeaveHome, kLeaveHome},
+    {kSaveFurniture, kLeaveHome},
+    {kSaveCoupleFurniture, kLeaveHome},
+    // Courtyards
+    {kEnterCourtyard, kLeaveCourtyard},
+    {kLeaveCourtyard, kLeaveCourtyard},
+    // The town
+    {kEnterTown, kLeaveTown},
+    {kChangeMapCopy, kLeaveTown},
+    {kLeaveTown, kLeaveTown},
+};
 
 bool isInSharedPlace() {
     const Whereabouts here = whereIsThePlayer();
@@ -48,7 +53,7 @@ static bool hasLeftSince(const RequestsUnderWay::Request& wayIn) {
 void PlaceOnServer::answered(const RequestsUnderWay::Request& request) {
     letsIn_ = true;
     if (wayIn_.cmd && request.cmd == kWaysOut.at(wayIn_.cmd) && request.seq > wayIn_.seq) wayIn_ = {};
-    if (request.cmd == kChangeCopy) changedCopy(request);
+    if (request.cmd == kChangeMapCopy) changedCopy(request);
     if (NC_Notification::getRule(request.cmd).stake == Stake::WayIn) entered(request);
 }
 

@@ -6,10 +6,11 @@
 #include <algorithm>
 
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Chat.h"
+#include "Classes/net/cmd/Friends.h"
+#include "Classes/net/cmd/Session.h"
 #include "engine/base/Platform.h"
 
-constexpr int kEnterServer = 1000;
-constexpr int kChat = 1014, kFriendRequestAnswered = 1082;
 constexpr int kAboutThePlace = 10'000;   // with all above it
 constexpr int64_t kDoubleTap = 200'000;  // microseconds
 
@@ -53,7 +54,7 @@ bool RequestsUnderWay::has(int cmd, const std::string& body) const {
 void RequestsUnderWay::sent(int cmd, int seq, const std::string& body, const std::string& packet) {
     if (NC_Notification::getRule(cmd).stake == Stake::Nothing) {
         constexpr std::size_t kMostQuestions = 50;  // some are never answered
-        if (cmd > kEnterServer && cmd < kAboutThePlace) questions_[seq] = {packet};
+        if (cmd > cmd::kEnterServer && cmd < kAboutThePlace) questions_[seq] = {packet};
         if (questions_.size() > kMostQuestions) questions_.erase(questions_.begin());
         return;
     }
@@ -63,7 +64,7 @@ void RequestsUnderWay::sent(int cmd, int seq, const std::string& body, const std
 
 RequestsUnderWay::Request RequestsUnderWay::answered(int cmd, int seq) {
     questions_.erase(seq);
-    if (seq == 0 && (cmd == kChat || cmd == kFriendRequestAnswered)) return {};  // what others do is pushed so, too
+    if (seq == 0 && (cmd == cmd::kChat || cmd == cmd::kAnswerFriend)) return {};  // what others do is pushed so, too
     auto found = std::ranges::find_if(
         requests_, [=](const Request& one) { return one.cmd == cmd && !one.answered && (seq == 0 || one.seq == seq); });
     if (found == requests_.end()) return {};

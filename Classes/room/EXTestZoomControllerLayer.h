@@ -48,7 +48,7 @@ public:
     void getRoomUserData();   // and whatever else its kind of room needs
     void initData(int room);  // only the first call counts
     void initDataAfterLoading();
-    void startAnimation(Node* controller);
+    void startAnimation(Node* node);
     void sendLeaveRoomMessage();
     void addTouchShieldLayer();
     void removeTouchShieldLayer() { removeChildByTag(room_stage::kShieldTag); }

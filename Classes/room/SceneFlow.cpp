@@ -47,8 +47,8 @@ void SceneFlow::enterHouseKeeper(int backTo, int userId, int sex) {
     notifyScripts("ChangeScene", "HouseKeeperScene", backTo);
 }
 
-void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int, int, int password) {
-    EXTestZoomControllerLayer::enterRoom(userId, roomId, password);
+void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int, int, int c) {
+    EXTestZoomControllerLayer::enterRoom(userId, roomId, c);
     TalkingDataManager::onMainUIEvent("MainUI_8");
 }
 

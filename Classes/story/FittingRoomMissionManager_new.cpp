@@ -16,8 +16,6 @@
 
 namespace {
 
-MyTools& me() { return *MyTools::GetInstance(); }
-
 // Where a task has left somebody; see MyTools::saveNewNpcXml().
 struct SavedPlace {
     int userId, x, y, furnitureUid;

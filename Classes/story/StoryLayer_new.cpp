@@ -25,9 +25,6 @@ constexpr const char* kOwnTexture = "storySpine(me)";
 constexpr const char* kHousekeeperTexture = "storySpine(houseKeeper)";
 constexpr int kBackdropOrder = 98;  // over the room and its controls, below pictures and talks
 
-MyTools& me() { return *MyTools::GetInstance(); }
-MissionManager& missions() { return *MissionManager::getInstance(); }
-
 void advanceTo(Position position) {
     story::moveTo(position);
     story::reportIfFurther();

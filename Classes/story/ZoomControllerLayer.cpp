@@ -42,8 +42,6 @@ const Hook backToStory(&Hooks::backToStory, [](bool passed) {
                                           false);
 });
 
-MyTools& me() { return *MyTools::GetInstance(); }
-
 void enableCamera(Node* node) {
     auto* controller = dynamic_cast<ZoomController*>(node);
     if (!controller) return;

@@ -27,8 +27,6 @@ using story::TargetKind;
 
 constexpr int kFirstRealPlayer = 10'000, kLastFurniture = 1999;
 
-MyTools& me() { return *MyTools::GetInstance(); }
-
 bool isNpc(int userId) { return userId > AvatarRules::kHousekeeper && userId < AvatarRules::kFirstUser; }
 
 std::optional<int> currentTaskTarget() {

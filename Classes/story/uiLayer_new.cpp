@@ -15,6 +15,7 @@
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/room/RoomStage.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/room/furniture/carpetItem.h"
 #include "Classes/shop/collections/CHandBookProxy.h"
 #include "Classes/social/chat/CChatProxy.h"
@@ -35,9 +36,6 @@ constexpr int kSuitTitleTag = 1, kSuitProgressTag = 2;  // on the suit button
 constexpr int kScriptControlTags[] = {2001, 2005, 4};   // what the scripts may have added
 constexpr int kScriptControlThatStaysHiddenTag = 5;
 constexpr const char* kRedPoint = "ui/commonUI/commonUI_redPoint.png";
-
-MyTools& me() { return *MyTools::GetInstance(); }
-MissionManager& missions() { return *MissionManager::getInstance(); }
 
 std::string faceOf(int targetId) {
     constexpr int kLastWithFace = 401;
@@ -250,7 +248,7 @@ void uiLayer_new::showUnReceivedRewardFlag(Object*) {
 void uiLayer_new::backToMainScene() {
     me().storyClothes.clear();
     me().storyHouseClothes.clear();
-    notifyScripts("ChangeScene", "Main");
+    SceneFlow::enterMain();
     GetItemManager::getInstance()->mode = GetItemManager::kNowhere;
 }
 

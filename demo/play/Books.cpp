@@ -27,8 +27,6 @@ namespace {
 // An entry for each thing; what is "0" may as well be missing.
 using Books = std::map<std::string, std::string>;
 
-MyTools& me() { return *MyTools::GetInstance(); }
-
 std::string place(const std::string& kind, auto... numbers) {
     std::string name = kind;
     ((name += format(" %d", numbers)), ...);

@@ -46,7 +46,7 @@ struct ScreenEntry {
 //   };
 class Screens {
 public:
-    Screens(std::initializer_list<ScreenEntry> entries);  // a name that is taken ends the program
+    Screens(std::initializer_list<ScreenEntry> added);  // a name that is taken ends the program
 
     static const std::map<std::string, ScreenEntry>& all();
     static const ScreenEntry* find(const std::string& name);

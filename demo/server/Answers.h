@@ -33,7 +33,7 @@ public:
     void push(int cmd, const Message& message) {
         pushBytes(cmd, message.SerializePartialAsString());
     }
-    // Common data, pushed as a reply 1007 of this kind (the client's COMMONDATA_TYPE).
+    // Common data, pushed as a reply of this kind (the client's COMMONDATA_TYPE).
     void setData(uint32_t key, uint32_t value, uint32_t kind = 0);
     void pushData(const std::vector<uint32_t>& keys, uint32_t kind = 0);
 
@@ -57,11 +57,11 @@ Message parseMessage(const std::string& body) {
 // How the server answers, one row a command. An answer reads the request, changes the player and fills the reply:
 //
 //   int buy(Session& session, const cs_buy_product& request, sc_buy_product& reply) { …  return 0; }
-//   const Answers answers{{1005, buy}, …};
+//   const Answers answers{{cmd::kBuyProduct, buy}, …};
 //
 // It returns the result code; with one other than 0 the reply travels empty. Without a reply as third argument none is
-// sent. A command that serves several features has a row for each `type` of its request: {1027, kAchievement, claim}.
-// A second row for the same requests ends the program at its start.
+// sent. A command that serves several features has a row for each `type` of its request: {cmd::kTakeReward,
+// kAchievement, claim}. A second row for the same requests ends the program at its start.
 class Answers {
 public:
     struct Answer {
@@ -103,7 +103,7 @@ public:
 // What a feature does when a command, also another feature's, has succeeded: count it towards a task, say. It runs
 // ahead of the reply, and any number of features may wait for one command.
 //
-//   const Afterwards counters{{1010, countMission}, {1062, countDuel}};
+//   const Afterwards counters{{cmd::kGradeMission, countMission}, {cmd::kDuel, countDuel}};
 class Afterwards {
 public:
     struct Row {

@@ -1,4 +1,6 @@
 // What belongs to no feature: the common data, and items that scripts grant.
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Player.h"
 #include "demo/server/People.h"
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
@@ -46,7 +48,10 @@ int grant(Session& session, const onlineproto::cs_add_items& request, onlineprot
     return 0;
 }
 
-const Answers answers{{1001, grant}, {1007, tellData}, {1008, storeData}, {1098, tellDataOfOther}};
+const Answers answers{{cmd::kAddItems, grant},
+                      {cmd::kGetCommonData, tellData},
+                      {cmd::kSetCommonData, storeData},
+                      {cmd::kGetCommonDataOf, tellDataOfOther}};
 
 constexpr int32_t kPresent = 7;
 
@@ -54,19 +59,20 @@ void presentStamina(Session& session) {
     session.player.give(PlayerState::kStamina, kPresent);
     onlineproto::sc_power_add push;
     push.set_add_power(kPresent);
-    session.push(8000, push);
+    session.push(cmd::kStaminaAdded, push);
 }
 
 void presentGold(Session& session) {
     session.player.give(PlayerState::kGold, kPresent);
     onlineproto::sc_money_add push;
     push.set_add_money(kPresent);
-    session.push(8001, push);
+    session.push(cmd::kGoldAdded, push);
 }
 
 void presentDiamonds(Session& session) { changeValue(session, PlayerState::kDiamonds, kPresent); }
 
-const Samples samples{{8000, presentStamina}, {8001, presentGold}, {8005, presentDiamonds}};
+const Samples samples{
+    {cmd::kStaminaAdded, presentStamina}, {cmd::kGoldAdded, presentGold}, {cmd::kValueAdded, presentDiamonds}};
 
 }  // namespace
 
@@ -74,7 +80,7 @@ void Session::pushData(const std::vector<uint32_t>& keys, uint32_t kind) {
     onlineproto::sc_get_common_data values;
     values.set_extra_data(kind);
     for (uint32_t key : keys) add(values.mutable_common_datas(), key, player.data(key));
-    push(1007, values);
+    push(cmd::kGetCommonData, values);
 }
 
 void Session::setData(uint32_t key, uint32_t value, uint32_t kind) {

@@ -17,6 +17,10 @@
 #include <thread>
 #include <utility>
 
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Session.h"
+#include "Classes/net/cmd/Town.h"
 #include "demo/server/Answers.h"
 #include "demo/server/Wire.h"
 #include "engine/base/Platform.h"
@@ -72,7 +76,7 @@ struct Connection : Session {
 
 // What is laid down for this command, or else for any.
 auto findFor(auto& rules, const Connection& connection, int cmd) {
-    constexpr int kLeaving[] = {1042, 10'008, 10'100, 12'000};
+    constexpr int kLeaving[] = {cmd::kLeaveServer, cmd::kLeaveHome, cmd::kLeaveCourtyard, cmd::kLeaveTown};
     auto own = rules.find(cmd);
     const bool isAny = connection.entered && !std::ranges::count(kLeaving, cmd);
     return own == rules.end() && isAny ? rules.find(DemoServer::kAnyCommand) : own;
@@ -231,7 +235,7 @@ void DemoServer::State::answer(Connection& connection, const WirePacket& request
     Answers::Answer reply;
     if (auto fixed = findFor(fixedAnswers, connection, request.cmd); fixed != fixedAnswers.end()) {
         reply = fixed->second;
-    } else if (request.cmd > 1000 && request.cmd != 1041 && !connection.entered) {
+    } else if (request.cmd > cmd::kEnterServer && request.cmd != cmd::kRelogin && !connection.entered) {
         reply.ret = kInvalidSession;
     } else if (auto known = Answers::answer(connection, request.cmd, request.body)) {
         reply = std::move(*known);

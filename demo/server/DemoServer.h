@@ -63,7 +63,7 @@ public:
         push(cmd, 0, message.SerializePartialAsString());
     }
     void push(int cmd, int ret, const std::string& body);
-    void setData(uint32_t key, uint32_t value, uint32_t kind = 0);  // common data: kept, and pushed as 1007
+    void setData(uint32_t key, uint32_t value, uint32_t kind = 0);  // common data: kept, and pushed
     void act(const std::function<void(Session&)>& deed);  // for each client that has entered, as an answer would
     void sendBytes(const std::string& bytes);             // as they stand
     std::string pack(int cmd, int ret, const std::string& body) const;

@@ -9,7 +9,7 @@
 // demand: by the step "push COMMAND" of a tour, or `server.act(Samples::all().at(command))`. A sample changes the
 // player as the push says.
 //
-//   const Samples samples{{8001, payInterest}, {10013, hostExpands}};
+//   const Samples samples{{cmd::kGoldAdded, payInterest}, {cmd::kHomeExpanded, hostExpands}};
 class Samples {
 public:
     using ByCommand = std::map<int, Session::Deed>;

@@ -4,6 +4,7 @@
 #include <random>
 #include <sstream>
 
+#include "Classes/net/cmd/Goods.h"
 #include "online.pb.h"
 
 bool take(PlayerState& player, const Amounts& price) {
@@ -37,7 +38,7 @@ void changeValue(Session& session, uint32_t itemId, int32_t change) {
     onlineproto::sc_value_add push;
     push.set_value_type(itemId);
     push.set_add_value(change);
-    session.push(8005, push);
+    session.push(cmd::kValueAdded, push);
 }
 
 uint32_t roll(uint32_t below) {

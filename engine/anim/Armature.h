@@ -17,9 +17,9 @@ struct Figure;
 class ArmatureStore {
 public:
     static ArmatureStore& get();
-    bool add(const std::string& file);  // repeating is harmless
+    bool add(const std::string& name);  // repeating is harmless
     bool add(const std::string& picture, const std::string& frameList, const std::string& file);
-    void remove(const std::string& file);  // figures that are there already go on working
+    void remove(const std::string& name);  // figures that are there already go on working
     void removeAll();
     std::shared_ptr<const ArmatureData> find(const std::string& armature);  // null when unknown
 

@@ -26,9 +26,9 @@ struct Figure {
         float scale = 1;
     };
 
-    explicit Figure(std::shared_ptr<const ArmatureData> data);
+    explicit Figure(std::shared_ptr<const ArmatureData> shared);
     // Starts a movement on top of what is shown now.
-    void begin(const MovementData& next, int blendFrames);
+    void begin(const MovementData& next, int blend);
     void settle();  // brings the joints up to date
 
     std::shared_ptr<const ArmatureData> data;

@@ -106,7 +106,7 @@ protected:
     std::unique_ptr<Pose> pose_;
 
 private:
-    bool attach(const std::string& slot, const std::string& attachment, const std::string& skin, bool later);
+    bool attach(const std::string& slotName, const std::string& name, const std::string& skin, bool later);
 
     float timeScale_ = 1;
     bool premultiplied_ = false;

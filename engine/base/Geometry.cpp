@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cstdio>
 
-Rect Rect::intersection(const Rect& o) const {
-    float x = std::max(left(), o.left()), y = std::max(bottom(), o.bottom());
-    float width = std::min(right(), o.right()) - x, height = std::min(top(), o.top()) - y;
+Rect Rect::intersection(const Rect& other) const {
+    float x = std::max(left(), other.left()), y = std::max(bottom(), other.bottom());
+    float width = std::min(right(), other.right()) - x, height = std::min(top(), other.top()) - y;
     return width > 0 && height > 0 ? Rect(x, y, width, height) : Rect(x, y, 0, 0);
 }
 
-Rect Rect::merged(const Rect& o) const {
-    float x = std::min(left(), o.left()), y = std::min(bottom(), o.bottom());
-    return Rect(x, y, std::max(right(), o.right()) - x, std::max(top(), o.top()) - y);
+Rect Rect::merged(const Rect& other) const {
+    float x = std::min(left(), other.left()), y = std::min(bottom(), other.bottom());
+    return Rect(x, y, std::max(right(), other.right()) - x, std::max(top(), other.top()) - y);
 }
 
 Rect Transform::apply(const Rect& rect) const {

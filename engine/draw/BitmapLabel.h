@@ -9,7 +9,7 @@ class BitmapFont;
 // A line of text in a font made of pictures: "fonts/NAME.fnt" in its text form, with the picture that it names.
 class BitmapLabel : public TintedNode {
 public:
-    static BitmapLabel* create(const std::string& text, const std::string& font);  // null when the font is missing
+    static BitmapLabel* create(const std::string& text, const std::string& name);  // null when the font is missing
     explicit BitmapLabel(BitmapFont* font);
     ~BitmapLabel() override;
 

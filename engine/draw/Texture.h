@@ -28,7 +28,7 @@ public:
 
     static Texture* create(const Image& image);
     // Null when the buffer is too small for the size, or the size too large for the device.
-    static Texture* create(const void* pixels, std::size_t bytes, Format format, int width, int height);
+    static Texture* create(const void* data, std::size_t bytes, Format format, int width, int height);
     Texture(int width, int height) : width_(width), height_(height) {}
     ~Texture() override;
 

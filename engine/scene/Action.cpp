@@ -306,13 +306,14 @@ IntervalAction* jumpTo(float duration, Point end, float height, int jumps) {
 IntervalAction* jumpBy(float duration, Point way, float height, int jumps) {
     return jump(duration, height, jumps, [=](Point start) { return start + way; });
 }
-IntervalAction* bezierTo(float duration, Point c1, Point c2, Point end) {
+IntervalAction* bezierTo(float duration, Point control1, Point control2, Point end) {
     return change(
         duration, [=](Point) { return end; },
         [=](Node* node, Point a, Point b, float t) {
             float u = 1 - t;
             node->setPosition(t == 1 ? b
-                                     : a * (u * u * u) + c1 * (3 * u * u * t) + c2 * (3 * u * t * t) + b * (t * t * t));
+                                     : a * (u * u * u) + control1 * (3 * u * u * t) + control2 * (3 * u * t * t) +
+                                           b * (t * t * t));
         });
 }
 IntervalAction* scaleTo(float duration, float scale) { return scaleTo(duration, scale, scale); }

@@ -62,8 +62,10 @@ void Director::setView(View* view) { state_->view = view; }
 Size Director::getWinSize() const { return state_->view ? state_->view->getDesignSize() : Size(640, 1136); }
 Point Director::getVisibleOrigin() const { return state_->view ? state_->view->getVisibleRect().origin : Point(); }
 Size Director::getVisibleSize() const { return state_->view ? state_->view->getVisibleRect().size : Size(); }
-Point Director::toWindow(Point p) const { return state_->view ? state_->view->toWindow(p) : p; }
-Point Director::toView(Point p) const { return state_->view ? state_->view->toView(p) : p; }
+Point Director::toWindow(Point viewPoint) const { return state_->view ? state_->view->toWindow(viewPoint) : viewPoint; }
+Point Director::toView(Point windowPoint) const {
+    return state_->view ? state_->view->toView(windowPoint) : windowPoint;
+}
 
 void Director::setAudioEngine(AudioEngineEx* engine) { state_->audioEngine = engine; }
 AudioEngineEx* Director::getAudioEngine() const { return state_->audioEngine; }

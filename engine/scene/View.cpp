@@ -14,8 +14,8 @@ Rect View::getVisibleRect() const {
     return {0, (designSize_.height - height) / 2, designSize_.width, height};
 }
 
-Point View::toPixels(Point window) const {
-    return Point(window.x, getVisibleRect().top() - window.y) * getPixelsPerUnit();
+Point View::toPixels(Point windowPoint) const {
+    return Point(windowPoint.x, getVisibleRect().top() - windowPoint.y) * getPixelsPerUnit();
 }
 
 Point View::fromPixels(Point pixels) const {

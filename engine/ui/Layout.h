@@ -32,7 +32,7 @@ void forgetLayouts();  // read all files anew
 class LayoutAnimations : public Object {
 public:
     // Also while one runs, which then ends where it is, unreported. False when there is no timeline of that name.
-    bool run(const std::string& timeline, const Method<>& finished = {});
+    bool run(const std::string& name, const Method<>& finished = {});
     bool isRunning() const;
 
 private:

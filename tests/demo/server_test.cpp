@@ -1,4 +1,6 @@
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Player.h"
 #include "demo/features/arena/Share.h"
 #include "online.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
@@ -20,7 +22,7 @@ void noteBirthday(Session& session, const onlineproto::cs_set_birthday& request)
 void noteTitle(Session& session) {
     if (session.player.greeting == "watched") session.setData(kKey, 1);
 }
-const Afterwards afterwards{{1131, noteBirthday}, {1132, noteTitle}};
+const Afterwards afterwards{{cmd::kSetBirthday, noteBirthday}, {cmd::kWearTitle, noteTitle}};
 const AtLogin atLogin{[](Session& session) {
     if (session.player.greeting == "watched") session.setData(kKey + 1, 7);
 }};
@@ -45,25 +47,25 @@ TEST_F(DemoServerTest, NamedPlayersOwnWhatTheFeaturesGiveThem) {
 
 TEST_F(DemoServerTest, ASecondAnswerEndsTheProgram) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
-    EXPECT_DEATH((Answers{{1005, claim}}), "1005 is registered twice");
-    EXPECT_DEATH((Answers{{1027, 4, claim}}), "1027 is registered twice");
-    EXPECT_DEATH((Answers{{1027, claim}}), "1027 is registered twice");
+    EXPECT_DEATH((Answers{{cmd::kBuyProduct, claim}}), "1005 is registered twice");
+    EXPECT_DEATH((Answers{{cmd::kTakeReward, 4, claim}}), "1027 is registered twice");
+    EXPECT_DEATH((Answers{{cmd::kTakeReward, claim}}), "1027 is registered twice");
 }
 
 TEST_F(DemoServerTest, FeaturesHearOfTheLoginAndOfCommandsThatSucceed) {
     server.player()->greeting = "watched";
     enter();
     EXPECT_TRUE(until([] { return known(kKey + 1) == 7; }));
-    exchange(1131, [&] { client->CS_set_Birthday(5); });
+    exchange(cmd::kSetBirthday, [&] { client->CS_set_Birthday(5); });
     EXPECT_EQ(known(kKey), 5) << "ahead of the reply";
-    exchange(1132, [&] { client->CS_set_title(999); });
+    exchange(cmd::kWearTitle, [&] { client->CS_set_title(999); });
     EXPECT_EQ(known(kKey), 5);
 }
 
 TEST_F(DemoServerTest, DoesThingsLaterByTheGamesClock) {
     enter();
     server.act([](Session& session) { session.after(3600, [](Session& later) { later.setData(kKey, 2); }); });
-    exchange(1007, [&] { server.setData(kKey, 1); });
+    exchange(cmd::kGetCommonData, [&] { server.setData(kKey, 1); });
     EXPECT_EQ(known(kKey), 1);
     device.now += 3'600'000;
     EXPECT_TRUE(until([] { return known(kKey) == 2; }));
@@ -71,18 +73,18 @@ TEST_F(DemoServerTest, DoesThingsLaterByTheGamesClock) {
 
 TEST_F(DemoServerTest, RefusesDelaysAndHangsUp) {
     enter();
-    server.refuse(1131);
-    exchange(1131, [&] { client->CS_set_Birthday(3); });
-    server.behave(1131);
+    server.refuse(cmd::kSetBirthday);
+    exchange(cmd::kSetBirthday, [&] { client->CS_set_Birthday(3); });
+    server.behave(cmd::kSetBirthday);
 
-    server.delay(1131);
+    server.delay(cmd::kSetBirthday);
     client->CS_set_Birthday(4);
-    exchange(1134, [&] { client->CS_Set_Steward_Nick("巴泽"); });
+    exchange(cmd::kSetHousekeeperNick, [&] { client->CS_Set_Steward_Nick("巴泽"); });
     EXPECT_EQ(server.player()->birthday, 0u);
-    exchange(1131, [&] { server.behave(1131); });
+    exchange(cmd::kSetBirthday, [&] { server.behave(cmd::kSetBirthday); });
     EXPECT_EQ(server.player()->birthday, 4u);
 
-    server.hangUpOn(1131);
+    server.hangUpOn(cmd::kSetBirthday);
     client->CS_set_Birthday(5);
     EXPECT_TRUE(until([&] { return !client->isConnected(); }));
     EXPECT_EQ(server.player()->birthday, 4u);

@@ -4,6 +4,8 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "online.pb.h"
@@ -79,7 +81,7 @@ TEST_F(Hub, ItsButtonsLeadOnOrTellWhyNot) {
     EXPECT_EQ(me()->fittingRoomSex, 0) << "the housekeeper of a girl";
     EXPECT_EQ(me()->fittingRoomWorld, 0);
     settle();
-    const auto asked = server.last<onlineproto::cs_get_common_data>(1007);
+    const auto asked = server.last<onlineproto::cs_get_common_data>(cmd::kGetCommonData);
     EXPECT_EQ(asked.data_keys_size() ? asked.data_keys(0) : 0, 71'001'204) << "scripts may wait for the answer";
 }
 
@@ -204,10 +206,10 @@ TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
 
 TEST_F(Hub, AJumpToTheArenaGoesThroughItOnce) {
     enter();
-    int asked = server.received(1060);
+    int asked = server.received(cmd::kEnterArena);
     director().replaceScene(MainScene::scene(MainScene::kToArena));
     play(0.1f);
     ASSERT_TRUE(playUntil([] { return MainScene::tag_open_layer == 0; }));
     play(1);
-    EXPECT_EQ(server.received(1060), asked + 1);
+    EXPECT_EQ(server.received(cmd::kEnterArena), asked + 1);
 }

@@ -1,6 +1,7 @@
 // The mission table, and what the server's values make of it.
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/mission/MissionManager.h"
+#include "Classes/net/cmd/Player.h"
 #include "online.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
 #include "tools/PackageWriter.h"
@@ -204,13 +205,13 @@ TEST_F(Progress, ThroughRewardsNeedAPassingGrade) {
 TEST_F(Progress, TheServerHearsOfGatesWhoseConditionsAreMet) {
     server.player()->commonData = {{kGates, 2}, {key(2, kStars), 12}};
     enter();
-    exchange(1008, [] { missions().sendAllMissionKeyToServer(); });
+    exchange(cmd::kSetCommonData, [] { missions().sendAllMissionKeyToServer(); });
     EXPECT_TRUE(missions().getMissionFromServer());
     EXPECT_TRUE(missions().getBigGateOpenFlag(1));
     EXPECT_FALSE(missions().getBigGateOpenFlag(2)) << "its suit is missing";
 
-    exchange(1007, [] { missions().sendMissionKeyToServer(2); });
-    EXPECT_THAT(server.last<onlineproto::cs_get_common_data>(1007).data_keys(),
+    exchange(cmd::kGetCommonData, [] { missions().sendMissionKeyToServer(2); });
+    EXPECT_THAT(server.last<onlineproto::cs_get_common_data>(cmd::kGetCommonData).data_keys(),
                 ElementsAre(key(2, kStars), key(2, kThroughTaken), key(2, kOpen), key(2, kStarsTaken),
                             key(2, 1, kTries), key(2, 1, kScore), key(2, 1, kGrade)));
 }

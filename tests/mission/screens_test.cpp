@@ -15,6 +15,10 @@
 #include "Classes/mission/result/ShowUnlockTipView.h"
 #include "Classes/mission/result/showTimeScene.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Couples.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Mission.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/popupClothesDetail.h"
 #include "demo/features/missions/Outfit.h"
@@ -362,7 +366,7 @@ TEST_F(MissionStage, ATapSweepsOnceOrTenTimes) {
     tapAndSettle("好的");
     EXPECT_TRUE(find(format("拥有 %d", silk + 11)));
     tapAndSettle("扫荡");
-    EXPECT_EQ(server.received(1013), 2);
+    EXPECT_EQ(server.received(cmd::kSweepMission), 2);
     EXPECT_EQ(lastToast(), "体力不足");
     EXPECT_TRUE(find("CPanelBuy"));
 }
@@ -379,7 +383,7 @@ TEST_F(MissionStage, AHardMissionHasThreeTriesAndMoreAreBought) {
         EXPECT_TRUE(find(left));
     }
     tapAndSettle("扫荡");
-    EXPECT_EQ(server.received(1013), 3);
+    EXPECT_EQ(server.received(cmd::kSweepMission), 3);
     tapAndSettle("确定");
     waitFor("剩余次数 3/3");
     EXPECT_EQ(missions().getFaerieBuyTime(1001, 1, 0), 1);
@@ -394,7 +398,7 @@ TEST_F(MissionStage, RewardsAreClaimedOnce) {
     SRewardLayer::createSRewardLayer(THROUGH_REWARD);
     settle();
     EXPECT_THAT(texts(row(0)), HasSubstr("6/6")) << "stars come first when they can be claimed";
-    for (int cmd : {1012, 1040}) {
+    for (int cmd : {cmd::kTakeStarReward, cmd::kTakePassingReward}) {
         server.delay(cmd);
         tap(row(0), "领取");
         tap(row(0), "领取");
@@ -415,15 +419,15 @@ TEST_F(MissionStage, ARecommendedClothIsUnlockedAsItWasAskedFor) {
     open("recommended-clothes");
     const int gold = me()->money, diamonds = me()->diamond;
     auto* client = GameNetDelegate::sharedDelegate();
-    server.refuse(1170);
+    server.refuse(cmd::kUnlockRecommended);
     client->CS_buy_mission_recommend(1001, 1, 0, 0);
     play(0.5f);
-    server.behave(1170);
-    server.delay(1170);
+    server.behave(cmd::kUnlockRecommended);
+    server.delay(cmd::kUnlockRecommended);
     tap(row(3));
     tap("确定");
     tap(row(2));  // another row is touched before the reply
-    server.behave(1170);
+    server.behave(cmd::kUnlockRecommended);
     settle();
     EXPECT_EQ(std::pair(me()->money, me()->diamond), std::pair(gold, diamonds - 30));
     open("recommended-clothes");
@@ -453,10 +457,10 @@ TEST_F(MissionStage, ADailyTaskGoesFromItsJumpToItsClaimAndAChest) {
     EXPECT_FALSE(find("ownPoint"));
     tap(row(1), "btn_goGetDaily");
     EXPECT_EQ(lastToast(), "关卡尚未开启");
-    const int asked = server.received(1007);
+    const int asked = server.received(cmd::kGetCommonData);
     tap(row(0), "btn_goGetDaily");
     settle();
-    EXPECT_EQ(server.received(1007), asked + 1) << "for the place in the story";
+    EXPECT_EQ(server.received(cmd::kGetCommonData), asked + 1) << "for the place in the story";
 
     sendOutfit(2, 3, kFirstOutfit);
     waitFor("showTimeScene");
@@ -464,10 +468,10 @@ TEST_F(MissionStage, ADailyTaskGoesFromItsJumpToItsClaimAndAChest) {
     EXPECT_TRUE(find("ownPoint"));
     const int gold = me()->money;
     for (const char* claim : {"btn_getGiftDaily", "chest1"}) {
-        server.delay(1027);
+        server.delay(cmd::kTakeReward);
         tap(claim);
         tap(claim);
-        server.behave(1027);
+        server.behave(cmd::kTakeReward);
         settle();
         tapOn();
     }
@@ -475,7 +479,7 @@ TEST_F(MissionStage, ADailyTaskGoesFromItsJumpToItsClaimAndAChest) {
     EXPECT_TRUE(find("今日活跃度 15") && find("opened1") && find(row(3), "btn_alreadyGetDaily"));
     EXPECT_FALSE(find("ownPoint"));
     tapAndSettle("chest1");
-    EXPECT_EQ(server.received(1027), 2);
+    EXPECT_EQ(server.received(cmd::kTakeReward), 2);
 }
 
 TEST_F(MissionStage, TasksAreGroupedByTheirState) {
@@ -501,12 +505,12 @@ TEST_F(MissionStage, ACoupleClaimsItsTask) {
     EXPECT_EQ(me()->diamond, diamonds + 10);
     EXPECT_TRUE(find(row(1), "btn_alreadyGetDaily"));
 
-    server.delay(1213);
+    server.delay(cmd::kTakeCoupleReward);
     tap("dailyUI_prize");
     tap("dailyUI_prize");
-    server.behave(1213);
+    server.behave(cmd::kTakeCoupleReward);
     settle();
-    EXPECT_EQ(server.received(1213), 1);
+    EXPECT_EQ(server.received(cmd::kTakeCoupleReward), 1);
     EXPECT_EQ(commonDataManager::getInstance()->getCommonDataValue(70000033), 1) << "the next level's prize is next";
 }
 
@@ -545,9 +549,9 @@ TEST_F(MissionStage, WhoIsLeftHasNoCouplesTasks) {
     settle();
     EXPECT_TRUE(find("popupDailyMission"));
     EXPECT_FALSE(find("couplePoint"));
-    const int asked = server.received(1098);
+    const int asked = server.received(cmd::kGetCommonDataOf);
     act("情侣");
-    EXPECT_EQ(server.received(1098), asked);
+    EXPECT_EQ(server.received(cmd::kGetCommonDataOf), asked);
 }
 
 TEST_F(MissionStage, TheCouplesTabDoesNotWaitForEver) {
@@ -555,17 +559,17 @@ TEST_F(MissionStage, TheCouplesTabDoesNotWaitForEver) {
     server.player()->commonData[PlayerState::kPartner] = 20'002;
     open("daily-tasks");
     EXPECT_TRUE(find("couplePoint"));
-    server.delay(1098);
+    server.delay(cmd::kGetCommonDataOf);
     for (const char* tab : {"情侣", "日常", "情侣"}) tap(tab);
-    server.behave(1098);
+    server.behave(cmd::kGetCommonDataOf);
     waitFor("亲密度");
     act("日常");
     for (bool hangsUp : {false, true}) {
-        hangsUp ? server.hangUpOn(1098) : server.refuse(1098);
+        hangsUp ? server.hangUpOn(cmd::kGetCommonDataOf) : server.refuse(cmd::kGetCommonDataOf);
         tap("情侣");
         play(1);
         EXPECT_TRUE(find("popupDailyMission"));
-        EXPECT_EQ(server.received(1098), 2 + hangsUp);
+        EXPECT_EQ(server.received(cmd::kGetCommonDataOf), 2 + hangsUp);
     }
 }
 

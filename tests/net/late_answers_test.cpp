@@ -6,6 +6,7 @@
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/popupClothesDetail.h"
 #include "demo/play/Books.h"
@@ -26,7 +27,7 @@ struct Question {
 class Interrupted : public Stage {
 protected:
     void bringPresent() {
-        server.act(Samples::all().at(8000));
+        server.act(Samples::all().at(cmd::kStaminaAdded));
         waitFor("commonSettleLayer");
     }
     void closePresent() {
@@ -106,12 +107,12 @@ INSTANTIATE_TEST_SUITE_P(Questions, LateAnswer, testing::ValuesIn(questions),
 // Taken off in the fitting room, the dress doesn't cover the blouse in the hub.
 TEST_F(Stage, AnOutfitThatIsSavedLateIsWornInTheHub) {
     steps("open fitting-room; tap plotUI_iconSuitShop; tap 舞会之夜");
-    server.delay(1009);
+    server.delay(cmd::kChangeClothes);
     tap("plotUI_ok");
-    playUntil([&] { return server.received(1009) == 1; }, "the request");
+    playUntil([&] { return server.received(cmd::kChangeClothes) == 1; }, "the request");
     tap("iconUI_backStepIcon");
     waitFor("MainScene");
-    server.behave(1009);
+    server.behave(cmd::kChangeClothes);
     settle();
     play(1);
     savePicture("outfit");

@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "Classes/net/CCNetDelegate.h"
+#include "Classes/net/cmd/Session.h"
 #include "demo/server/DemoServer.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
@@ -63,7 +64,7 @@ TEST_F(SocketTest, SendsWhatIsQueuedAndReceivesTheAnswers) {
 
     client->send(server.pack(5, 1, "\x08\x02"));
     client->send(CCBuffer::create(server.pack(5, 1, "").data(), 20));
-    ASSERT_TRUE(until([&] { return server.received(5) == 2; }));
+    ASSERT_TRUE(until([&] { return server.received(cmd::kSuggestNicks) == 2; }));
     ASSERT_TRUE(until([&] { return client->received.size() > 40; }));
     EXPECT_EQ(client->received.substr(8, 4), std::string("\5\0\0\0", 4));
     EXPECT_EQ(server.getComplaints(), "");
@@ -126,7 +127,7 @@ TEST_F(SocketTest, AHalfSentRequestStartsAnew) {
     ASSERT_TRUE(client->connect());
     ASSERT_TRUE(until([&] { return client->isConnected(); }));
     client->send(server.pack(5, 1, ""));
-    EXPECT_TRUE(until([&] { return server.received(5) == 1; }));
+    EXPECT_TRUE(until([&] { return server.received(cmd::kSuggestNicks) == 1; }));
     EXPECT_EQ(server.getComplaints(), "");
 }
 
@@ -174,6 +175,6 @@ TEST_F(SocketTest, AHalfSentRequestIsFinishedWhenTheOthersAreForgotten) {
     client->forgetRequests();
     server.setPaused(false);
     client->send(server.pack(5, 1, ""));
-    EXPECT_TRUE(until([&] { return server.received(5) == 1; }));
+    EXPECT_TRUE(until([&] { return server.received(cmd::kSuggestNicks) == 1; }));
     EXPECT_EQ(server.getComplaints(), "");
 }

@@ -1,6 +1,17 @@
 // Requests that wait for their answer: a second one isn't sent, and a lost answer is made good.
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Chat.h"
+#include "Classes/net/cmd/Couples.h"
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Friends.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Mission.h"
+#include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
+#include "Classes/net/cmd/Town.h"
 #include "Classes/story/StoryProgress.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/features/rooms/Share.h"
@@ -11,8 +22,6 @@
 #include "tests/fixtures/Stage.h"
 
 namespace {
-
-constexpr int kEnter = 1000, kBuy = 1005, kChat = 1014, kRelogin = 1041, kGiveFlower = 1135, kEnterHome = 1002;
 
 class UnderWay : public Online {
 protected:
@@ -36,58 +45,57 @@ protected:
 };
 
 TEST_F(UnderWay, WhatCostsSomethingGoesOutOnce) {
-    server.delay(kBuy);
+    server.delay(cmd::kBuyProduct);
     EXPECT_TRUE(buy(7));
     wait(2);
     EXPECT_FALSE(buy(7));
     EXPECT_TRUE(buy(8)) << "another product";
     EXPECT_TRUE(client->CS_get_mail_list() && client->CS_get_mail_list()) << "reading costs nothing";
 
-    server.behave(kBuy);
-    ASSERT_TRUE(until([&] { return !client->isUnderWay(kBuy); }));
+    server.behave(cmd::kBuyProduct);
+    ASSERT_TRUE(until([&] { return !client->isUnderWay(cmd::kBuyProduct); }));
     EXPECT_TRUE(buy(7));
-    ASSERT_TRUE(until([&] { return !client->isUnderWay(kBuy); }));
+    ASSERT_TRUE(until([&] { return !client->isUnderWay(cmd::kBuyProduct); }));
     EXPECT_FALSE(buy(7)) << "a quick answer came between the taps of a double tap";
     wait(0.4f);
-    server.refuse(kBuy);
+    server.refuse(cmd::kBuyProduct);
     EXPECT_TRUE(buy(7));
-    ASSERT_TRUE(until([&] { return !client->isUnderWay(kBuy); })) << "a refusal ends it too";
+    ASSERT_TRUE(until([&] { return !client->isUnderWay(cmd::kBuyProduct); })) << "a refusal ends it too";
 }
 
 TEST_F(UnderWay, TheScriptsAlwaysSendTheirsAndItCounts) {
-    server.delay(kBuy);
+    server.delay(cmd::kBuyProduct);
     for (int times = 1; times <= 2; ++times) {
         run("request = LuaBaseRequestMsg:create(); request:setMessageHead(20, 0, 1005, 1, 1)"
             "request:setRequestMessage('\\8\\7\\16\\1', 4); request:send()");
         EXPECT_FALSE(buy(7));
-        EXPECT_TRUE(until([&] { return server.received(kBuy) == times; }));
+        EXPECT_TRUE(until([&] { return server.received(cmd::kBuyProduct) == times; }));
     }
 }
 
 TEST_F(UnderWay, AfterALostPurchaseThePlayerEntersAnew) {
-    loseLineBy(kGiveFlower, [&] { return client->CS_give_flower(9); });
+    loseLineBy(cmd::kGiveFlower, [&] { return client->CS_give_flower(9); });
     client->CS_Relogin(10'001);
-    ASSERT_TRUE(until([&] { return server.received(kRelogin) == 1; }));
-    EXPECT_EQ(server.received(kEnter), 1);
+    ASSERT_TRUE(until([&] { return server.received(cmd::kRelogin) == 1; }));
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
 
-    loseLineBy(kBuy, [&] { return buy(7); });
+    loseLineBy(cmd::kBuyProduct, [&] { return buy(7); });
     server.player()->money = 4321;
     client->CS_Relogin(10'001);
     EXPECT_TRUE(until([] { return MyTools::GetInstance()->money == 4321; }));
-    EXPECT_EQ(server.received(kRelogin), 1);
+    EXPECT_EQ(server.received(cmd::kRelogin), 1);
 }
 
 TEST_F(UnderWay, AQuestionThatEndsEachLineIsGivenUp) {
-    constexpr int kFriends = 1090;
-    server.hangUpOn(kFriends);
+    server.hangUpOn(cmd::kGetFriends);
     EXPECT_TRUE(client->CS_Get_Friend_List());
     for (int losses = 1; losses <= 4; ++losses) {
-        ASSERT_TRUE(until([&] { return server.received(kFriends) == losses && !client->isConnected(); }));
+        ASSERT_TRUE(until([&] { return server.received(cmd::kGetFriends) == losses && !client->isConnected(); }));
         ASSERT_TRUE(reconnected());
         client->CS_Relogin(10'001);
     }
     wait(5);
-    EXPECT_EQ(server.received(kFriends), 4);
+    EXPECT_EQ(server.received(cmd::kGetFriends), 4);
     EXPECT_TRUE(client->isConnected());
 }
 
@@ -108,11 +116,11 @@ TEST_F(UnderWay, WhatIsAskedFollowsTheReloginWhoeverWasQuicker) {
     ASSERT_TRUE(until([&] { return server.received(kTitles) == 1; }));
     std::vector<int> order;
     for (const auto& request : server.requests(before)) order.push_back(request.cmd);
-    EXPECT_EQ(order, (std::vector{kRelogin, kMails, kTitles}));
+    EXPECT_EQ(order, (std::vector{cmd::kRelogin, kMails, kTitles}));
 }
 
 TEST_F(UnderWay, WhileAPacketComesInThereIsALine) {
-    server.delay(kBuy);
+    server.delay(cmd::kBuyProduct);
     EXPECT_TRUE(buy(7));
     for (char byte : server.pack(8888, 0, std::string(60, 'x'))) {
         CCBuffer part(&byte, 1);
@@ -129,25 +137,25 @@ TEST_F(UnderWay, AnAnswerThatCameWhileTheGameStoodStillCounts) {
     ASSERT_TRUE(until([&] { return !client->isConnected(); }));
     ASSERT_TRUE(reconnected());
     client->CS_Relogin(10'001);
-    server.delay(kBuy);
+    server.delay(cmd::kBuyProduct);
     EXPECT_TRUE(buy(7));
-    ASSERT_TRUE(until([&] { return server.received(kBuy) == 1; }));
-    server.behave(kBuy);
+    ASSERT_TRUE(until([&] { return server.received(cmd::kBuyProduct) == 1; }));
+    server.behave(cmd::kBuyProduct);
     server.catchUp();
     frame(40);
     EXPECT_TRUE(client->isConnected());
-    EXPECT_FALSE(client->isUnderWay(kBuy));
+    EXPECT_FALSE(client->isUnderWay(cmd::kBuyProduct));
 }
 
 TEST_F(UnderWay, OthersChatIsNoAnswer) {
-    server.delay(kChat);
+    server.delay(cmd::kChat);
     EXPECT_TRUE(client->CS_World_Chat("大家好", 0));
-    receive(kChat, 0);
-    EXPECT_TRUE(client->isUnderWay(kChat));
+    receive(cmd::kChat, 0);
+    EXPECT_TRUE(client->isUnderWay(cmd::kChat));
 }
 
 TEST_F(UnderWay, ThePlayerIsOnOneWayAtATime) {
-    server.delay(kEnterHome);
+    server.delay(cmd::kEnterHome);
     EXPECT_TRUE(client->CS_Home_Enter(9, 1, 0));
     EXPECT_FALSE(client->CS_Home_Enter(7, 1, 0));
     EXPECT_FALSE(client->CS_Public_Scene_Enter(1));
@@ -157,15 +165,15 @@ TEST_F(UnderWay, WhatIsWaitedForInVainEndsTheLine) {
     auto endsAfter = [&](float seconds, bool othersAreHeard) {
         wait(seconds - 1);
         EXPECT_TRUE(client->isConnected());
-        if (othersAreHeard) receive(8001, 0);
+        if (othersAreHeard) receive(cmd::kGoldAdded, 0);
         wait(2);
         return !client->isConnected();
     };
-    server.delay(kGiveFlower);
-    server.delay(kBuy);
+    server.delay(cmd::kGiveFlower);
+    server.delay(cmd::kBuyProduct);
     EXPECT_TRUE(client->CS_give_flower(9));
     EXPECT_FALSE(endsAfter(15, true)) << "nobody waits for it";
-    EXPECT_FALSE(client->isUnderWay(kGiveFlower));
+    EXPECT_FALSE(client->isUnderWay(cmd::kGiveFlower));
     EXPECT_TRUE(buy(7));
     EXPECT_TRUE(endsAfter(15, true)) << "only a new login tells whether it was paid for";
     ASSERT_TRUE(reconnected());
@@ -233,31 +241,31 @@ TEST_P(CostlyDeed, IsKnownAfterItsAnswerWasLost) {
 }
 
 constexpr Deed deeds[] = {
-    {"Outfit", "open fitting-room; tap plotUI_iconSuitShop; tap 舞会之夜", "plotUI_ok", 1009},
-    {"Grading", "open fitting-mission; tap plotUI_iconSuitShop; tap 玫瑰花园", "plotUI_ok", 1010},
-    {"Sweep", "open missions", "扫荡", 1013},
-    {"Duel", "open arena-opponent; tap arena_huanzhuangtiaozhan", "plotUI_ok", 1062},
-    {"FreeDraw", "open shop-hub; tap flower_Icon; see 免费 1/1", "抽一次", 1006},
-    {"NeighboursDraw", "open npc-bubbles", "戳一个", 1006},
-    {"Decomposing", "open workshop-decompose; tap 栗色双马尾", "tailorUI_beginDecom", 1019},
-    {"Purchase", "open buy-gold", "确定", 1034},
-    {"Digging", "open town-map", "chanzi_pao", 1157},
-    {"Liking", "open home-visited", "dianzan_pao", 1004},
-    {"Accepting", "open couple; push 1099", "接受", 1094},
+    {"Outfit", "open fitting-room; tap plotUI_iconSuitShop; tap 舞会之夜", "plotUI_ok", cmd::kChangeClothes},
+    {"Grading", "open fitting-mission; tap plotUI_iconSuitShop; tap 玫瑰花园", "plotUI_ok", cmd::kGradeMission},
+    {"Sweep", "open missions", "扫荡", cmd::kSweepMission},
+    {"Duel", "open arena-opponent; tap arena_huanzhuangtiaozhan", "plotUI_ok", cmd::kDuel},
+    {"FreeDraw", "open shop-hub; tap flower_Icon; see 免费 1/1", "抽一次", cmd::kDrawCapsule},
+    {"NeighboursDraw", "open npc-bubbles", "戳一个", cmd::kDrawCapsule},
+    {"Decomposing", "open workshop-decompose; tap 栗色双马尾", "tailorUI_beginDecom", cmd::kDecomposeClothes},
+    {"Purchase", "open buy-gold", "确定", cmd::kBuyPrivilege},
+    {"Digging", "open town-map", "chanzi_pao", cmd::kDig},
+    {"Liking", "open home-visited", "dianzan_pao", cmd::kLikeHome},
+    {"Accepting", "open couple; push 1099", "接受", cmd::kAnswerProposal},
 };
 INSTANTIATE_TEST_SUITE_P(, CostlyDeed, testing::ValuesIn(deeds),
                          [](const auto& deed) { return std::string(deed.param.name); });
 
 TEST_F(Stage, OnASlowLineTheGameGoesOn) {
     open("room");
-    for (int cmd : {10015, 1080, 1082}) server.delay(cmd);
+    for (int cmd : {cmd::kChatAtHome, cmd::kAskFriend, cmd::kAnswerFriend}) server.delay(cmd);
     GameNetDelegate::sharedDelegate()->CS_Home_Chat("有人吗", 0);
     GameNetDelegate::sharedDelegate()->CS_Req_Add_Friend(20'009);
     GameNetDelegate::sharedDelegate()->CS_Deal_With_Req_Add_Friend(20'008, 0, "");
     play(2);
     EXPECT_FALSE(find("netLoadingLayer")) << "nobody waits for a line of chat, or for friends";
 
-    server.delay(1004);
+    server.delay(cmd::kLikeHome);
     GameNetDelegate::sharedDelegate()->CS_Home_Add_Popularity(MyTools::getSelfUserId(), 1);
     play(2);
     EXPECT_TRUE(find("netLoadingLayer"));
@@ -270,10 +278,10 @@ TEST_F(Stage, AGuideWhoseEndIsRefusedIsOver) {
     playAs("advanced");
     enterGame();
     me()->savingGuide = true;
-    server.refuse(1008);
+    server.refuse(cmd::kSetCommonData);
     GameNetDelegate::sharedDelegate()->CS_Online_Set_Comment_Data({{80'000'015, 1}});
     settle();
-    server.delay(1005);
+    server.delay(cmd::kBuyProduct);
     GameNetDelegate::sharedDelegate()->CS_Buy_Product(7, 1, 0);
     play(2);
     EXPECT_TRUE(find("netLoadingLayer"));
@@ -286,7 +294,7 @@ TEST_F(Stage, WhoTapsQuicklyOnAFastLineIsHeardEachTime) {
     for (int taps = 1; taps <= 4; ++taps) {
         tap("施肥");
         play(0.25f);
-        EXPECT_EQ(server.received(1048), taps);
+        EXPECT_EQ(server.received(cmd::kFeedFlower), taps);
     }
 }
 
@@ -310,7 +318,7 @@ TEST_F(BrokenLine, AfterALostPurchaseGoldAndBagAreTheServers) {
     loseNextAnswer([&] { tap("确定"); });
     EXPECT_GT(me()->money, gold);
     EXPECT_EQ(me()->money, static_cast<int>(server.player()->money));
-    EXPECT_EQ(server.received(1041), 0);
+    EXPECT_EQ(server.received(cmd::kRelogin), 0);
     EXPECT_TRUE(find("MainScene"));
 }
 
@@ -335,7 +343,7 @@ TEST_F(BrokenLine, WhatTheStoryHasReachedOutlivesALostPurchase) {
     frames(3);
     server.hangUp();
     server.setPaused(false);
-    playUntil([&] { return server.received(1000) == 2; }, "the new login");
+    playUntil([&] { return server.received(cmd::kEnterServer) == 2; }, "the new login");
     settle();
     EXPECT_EQ(story::getFurthest(), reached);
     EXPECT_EQ(server.player()->data(80'005'002), 2u);
@@ -355,10 +363,10 @@ TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
     EXPECT_TRUE(find("uiLayer"));
     EXPECT_EQ(homeOnServer(), self);
 
-    server.hangUpOn(10008);  // this way out never gets there
+    server.hangUpOn(cmd::kLeaveHome);  // this way out never gets there
     NativeSceneManager::enterMain();
     play(1);
-    server.behave(10008);
+    server.behave(cmd::kLeaveHome);
     playUntil([&] { return homeOnServer() == 0; }, "the server to know that the player is out");
 
     open("room");
@@ -370,7 +378,7 @@ TEST_F(BrokenLine, TheServerIsToldAnewWhereThePlayerIs) {
 
 TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
     open("room");
-    server.delay(10008);
+    server.delay(cmd::kLeaveHome);
     NativeSceneManager::enterMain();
     waitFor("MainScene");
     play(3);  // the hub comes with its loading screen
@@ -388,17 +396,17 @@ TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
     playUntil([] { return GameNetDelegate::sharedDelegate()->isConnected(); }, "the next line");
     settle();
     act("确定");
-    EXPECT_EQ(server.received(1034), 1);
+    EXPECT_EQ(server.received(cmd::kBuyPrivilege), 1);
 }
 
 TEST_F(BrokenLine, AHomeThatWasLoadingIsEnteredAnew) {
     playAs("advanced");
     enterGame();
-    server.hangUpOn(10001);
+    server.hangUpOn(cmd::kGetRoomUsers);
     tap("mainUI_homeIcon");
-    playUntil([&] { return server.received(10001) == 1; }, "the question who is there");
+    playUntil([&] { return server.received(cmd::kGetRoomUsers) == 1; }, "the question who is there");
     play(1);
-    server.behave(10001);
+    server.behave(cmd::kGetRoomUsers);
     waitFor("uiLayer");
 }
 
@@ -421,9 +429,9 @@ TEST_F(BrokenLine, ALineThatDiesDuringTheLoginIsReplaced) {
     enterGame();
     server.setSilent(true);
     server.hangUp();
-    playUntil([&] { return server.received(1041) == 1; }, "the player to come back");
+    playUntil([&] { return server.received(cmd::kRelogin) == 1; }, "the player to come back");
     server.setSilent(false);  // what it has taken stays unanswered
-    playUntil([&] { return server.received(1041) == 2; }, "another attempt");
+    playUntil([&] { return server.received(cmd::kRelogin) == 2; }, "another attempt");
     settle();
     act("mainUI_homeIcon");
     waitFor("uiLayer");
@@ -439,18 +447,18 @@ TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
         open("room");
         loseNextAnswer(request);
         EXPECT_TRUE(find("uiLayer")) << "it costs nobody their place";
-        EXPECT_EQ(server.received(1000), entered);
-        server.refuse(1000);
+        EXPECT_EQ(server.received(cmd::kEnterServer), entered);
+        server.refuse(cmd::kEnterServer);
         forgetToast();
         NativeSceneManager::enterMain();
-        playUntil([&] { return server.received(1000) > entered; }, "the question what the player has");
+        playUntil([&] { return server.received(cmd::kEnterServer) > entered; }, "the question what the player has");
         play(5);
-        EXPECT_EQ(server.received(1000), ++entered) << "after a refusal the next visit is early enough";
+        EXPECT_EQ(server.received(cmd::kEnterServer), ++entered) << "after a refusal the next visit is early enough";
         EXPECT_EQ(lastToast(), "") << "and it is no news";
-        server.behave(1000);
+        server.behave(cmd::kEnterServer);
         open("room");
         NativeSceneManager::enterMain();
-        playUntil([&] { return server.received(1000) > entered; }, "the question what the player has");
+        playUntil([&] { return server.received(cmd::kEnterServer) > entered; }, "the question what the player has");
         ++entered;
         settle();
         EXPECT_TRUE(find("MainScene"));
@@ -460,13 +468,13 @@ TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
 
 TEST_F(BrokenLine, ASeatThatIsNeverAnsweredLeavesThePlayerAtHome) {
     open("room");
-    server.delay(1033);
+    server.delay(cmd::kUseFurniture);
     for (int times = 0; times < 3; ++times) {
         GameNetDelegate::sharedDelegate()->CS_Home_Interactive(furnitureItemDetail::create(), 1, 0, 0);
         play(25);
     }
     EXPECT_TRUE(find("uiLayer"));
-    EXPECT_EQ(server.received(1000), 1);
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
 }
 
 TEST_F(BrokenLine, AfterALostAnswerAboutFriendsTheirListIsEnough) {
@@ -485,7 +493,7 @@ TEST_F(BrokenLine, AfterALostAnswerAboutFriendsTheirListIsEnough) {
     loseNextAnswer([&] { client->CS_Deal_With_Req_Add_Friend(20'005, kAccept, "request-20005"); });
     EXPECT_EQ(compareBooks(*server.player()), "");
     EXPECT_TRUE(me()->friendRequests.empty());
-    EXPECT_EQ(server.received(1000), 1);
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
 }
 
 TEST_F(BrokenLine, WhatTheClientTellsByItselfIsNoNewsWhenItIsRefused) {
@@ -493,8 +501,8 @@ TEST_F(BrokenLine, WhatTheClientTellsByItselfIsNoNewsWhenItIsRefused) {
     server.hangUp();
     play(0.5f);
     NativeSceneManager::enterMain();
-    server.refuse(10008);
-    playUntil([&] { return server.received(10008) == 1; }, "the server to be told");
+    server.refuse(cmd::kLeaveHome);
+    playUntil([&] { return server.received(cmd::kLeaveHome) == 1; }, "the server to be told");
     settle();
     EXPECT_EQ(lastToast(), "");
 }
@@ -518,7 +526,7 @@ TEST_F(BrokenLine, ALogoutByTheServerEndsTheLine) {
     enterGame();
     onlineproto::sc_leave_srv push;
     push.set_flag(1);
-    server.push(1003, push);
+    server.push(cmd::kSessionEnded, push);
     playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
 }
 

@@ -3,6 +3,10 @@
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/mission/SelectMissionLayer.h"
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Session.h"
+#include "Classes/net/cmd/Town.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "demo/features/avatars/Share.h"
@@ -12,7 +16,6 @@
 
 namespace {
 
-constexpr int kHomeWalk = 10'007, kTownWalk = 12'002, kEnterCourtyard = 1200;
 constexpr int kJuno = 20'001, kNell = 20'004;  // the second locks her door
 
 class Places : public Stage {
@@ -58,10 +61,10 @@ TEST_F(Places, ThePlayerIsThereAtANeighboursAndInTheArena) {
 TEST_F(Places, ARefusedVisitChangesNothing) {
     open("town-map");
     askForLockedHome();
-    const int walks = server.received(kTownWalk);
+    const int walks = server.received(cmd::kWalkInTown);
     walk();
-    EXPECT_EQ(server.received(kTownWalk), walks + 1);
-    EXPECT_EQ(server.received(kHomeWalk), 0);
+    EXPECT_EQ(server.received(cmd::kWalkInTown), walks + 1);
+    EXPECT_EQ(server.received(cmd::kWalkAtHome), 0);
 
     open("courtyard");
     askForLockedHome();
@@ -75,15 +78,15 @@ TEST_F(Places, ARefusedVisitChangesNothing) {
 
 TEST_F(Places, ALostAnswerLeavesAHomeAHome) {
     open("room");
-    server.delay(kEnterCourtyard);
+    server.delay(cmd::kEnterCourtyard);
     tap("iconUI_gardenBTN_2");
     frames(5);
     server.hangUp();
-    playUntil([&] { return server.received(1041) == 1; }, "the line");
+    playUntil([&] { return server.received(cmd::kRelogin) == 1; }, "the line");
     settle();
-    const int walks = server.received(kHomeWalk);
+    const int walks = server.received(cmd::kWalkAtHome);
     walk();
-    EXPECT_EQ(server.received(kHomeWalk), walks + 1);
+    EXPECT_EQ(server.received(cmd::kWalkAtHome), walks + 1);
 }
 
 // The choice of missions opens anywhere: a cloth's sources lead there.

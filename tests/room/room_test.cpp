@@ -3,6 +3,7 @@
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/HelloWorld.h"
 #include "Classes/room/camera/EXZoomController.h"
@@ -21,7 +22,7 @@ namespace {
 using testing::HasSubstr;
 
 enum : int { kWallpaper = 100'001, kFloor, kDoor, kWindow, kCarpet, kChair, kSofa, kBed, kDesk, kVase, kBath, kPalm };
-constexpr int kJuno = 20'001, kWalk = 10007, kLeave = 10008;
+constexpr int kJuno = 20'001;
 
 class RoomScene : public Stage {
 protected:
@@ -102,10 +103,10 @@ TEST_F(RoomScene, SurfacesReplaceEachOtherAndGrowWithTheRoom) {
 TEST_F(RoomScene, OnlyLeavingTheLastSharedPlaceIsTold) {
     open("room");
     visit(kJuno);
-    EXPECT_EQ(server.received(kLeave), 0);
+    EXPECT_EQ(server.received(cmd::kLeaveHome), 0);
     EXPECT_TRUE(piece(kSofa) && !piece(kDesk)) << "her furniture";
     goToHub();
-    EXPECT_EQ(server.received(kLeave), 1);
+    EXPECT_EQ(server.received(cmd::kLeaveHome), 1);
 
     // A double tap: two replies, and one scene that is never shown.
     EXTestZoomControllerLayer::enterRoom(kJuno, 1);
@@ -114,16 +115,15 @@ TEST_F(RoomScene, OnlyLeavingTheLastSharedPlaceIsTold) {
     visit(MyTools::getSelfUserId());
     EXTestZoomControllerLayer::enterNPCRoom();
     play(1);
-    EXPECT_EQ(server.received(kLeave), 2);
+    EXPECT_EQ(server.received(cmd::kLeaveHome), 2);
     goToHub();
-    EXPECT_EQ(server.received(kLeave), 2);
+    EXPECT_EQ(server.received(cmd::kLeaveHome), 2);
 }
 
 TEST_F(RoomScene, ARoomThatNeverHearsWhoIsThereGivesWayToTheHub) {
-    constexpr int kUserList = 10001;
     playAs("advanced");
     enterGame();
-    server.refuse(kUserList);
+    server.refuse(cmd::kGetRoomUsers);
     tap("mainUI_homeIcon");
     ASSERT_TRUE(playUntil([&] { return root() != nullptr; }));
     EXPECT_TRUE(waitFor("MainScene"));
@@ -211,7 +211,7 @@ TEST_F(RoomScene, ScriptsReachTheRoomAndItsPieces) {
 TEST_F(RoomScene, DraggingPansAndGlidesWithinTheBounds) {
     open("room");
     const Point start = root()->getPosition();
-    const int walks = server.received(kWalk);
+    const int walks = server.received(cmd::kWalkAtHome);
     drag({200, 200}, {400, 200}, 0.15f);
     const float released = root()->getPositionX();
     EXPECT_GT(released, start.x + 120);
@@ -224,7 +224,7 @@ TEST_F(RoomScene, DraggingPansAndGlidesWithinTheBounds) {
     EXPECT_LT(root()->toWorld(Point()).length(), 0.01f) << "corner on corner";
     EXPECT_FALSE(piece(kBed)->isVisible());
     EXPECT_FALSE(room()->getVisibleGroundItemsArray()->contains(piece(kBed)));
-    EXPECT_EQ(server.received(kWalk), walks) << "a drag is no tap";
+    EXPECT_EQ(server.received(cmd::kWalkAtHome), walks) << "a drag is no tap";
 }
 
 TEST_F(RoomScene, AFingerHoldsTheRoomThatGlides) {
@@ -254,7 +254,7 @@ TEST_F(RoomScene, TheGroundReachesTheFootOfATallScreen) {
 TEST_F(RoomScene, TwoFingersZoomBetweenTheLimits) {
     open("room");
     room()->removeAllGroundItemButton();
-    const int walks = server.received(kWalk);
+    const int walks = server.received(cmd::kWalkAtHome);
     auto pinch = [&](float units) {
         view().pinch({320, 900}, units);
         frames();
@@ -268,7 +268,7 @@ TEST_F(RoomScene, TwoFingersZoomBetweenTheLimits) {
     EXPECT_FLOAT_EQ(root()->getScale(), 1136.f / 2048);
     EXPECT_NEAR(root()->toWorld(Point()).y, 0, 0.01);
     settle();
-    EXPECT_EQ(server.received(kWalk), walks) << "a pinch is no tap";
+    EXPECT_EQ(server.received(cmd::kWalkAtHome), walks) << "a pinch is no tap";
 
     controller()->handleDoubleTapAt(room_stage::focusOn(grid::pointOfTile({4, 4})));
     play(0.3f);

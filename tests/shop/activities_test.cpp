@@ -3,6 +3,7 @@
 
 #include "Classes/core/util/Clock.h"
 #include "Classes/navigation/CShopEnterProxy.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/shop/activities/CheckIn.h"
 #include "Classes/shop/activities/PowerActivity.h"
 #include "Classes/shop/draws/ButtleGum.h"
@@ -13,8 +14,6 @@
 #include "tests/shop/Prizes.h"
 
 namespace {
-
-constexpr int kSign = 1142, kStamina = 1209, kPayReward = 1210;
 
 class Activities : public Stage {
 protected:
@@ -35,20 +34,20 @@ TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
     open("sign-in");
     tap("signUI_yjlq");
     settle();
-    EXPECT_EQ(server.received(kSign), 0);
+    EXPECT_EQ(server.received(cmd::kSignIn), 0);
 
     const int gold = me()->money;
     doubleTap("signUI_klq");
-    EXPECT_EQ(server.received(kSign), 1);
+    EXPECT_EQ(server.received(cmd::kSignIn), 1);
     EXPECT_EQ(me()->money, gold + 200);
-    server.refuse(kSign, 1);
+    server.refuse(cmd::kSignIn, 1);
     tap("signUI_klq");
     settle();
-    server.behave(kSign);
+    server.behave(cmd::kSignIn);
     play(0.5f);  // else it is a double tap
     doubleTap("signUI_klq");
-    EXPECT_EQ(server.received(kSign), 3);
-    EXPECT_EQ(server.last<onlineproto::cs_sign_up>(kSign).type(), onlineproto::GET_ACCUMULATION_REWARD);
+    EXPECT_EQ(server.received(cmd::kSignIn), 3);
+    EXPECT_EQ(server.last<onlineproto::cs_sign_up>(cmd::kSignIn).type(), onlineproto::GET_ACCUMULATION_REWARD);
     EXPECT_EQ(me()->money, gold + 2200);
     EXPECT_FALSE(find("signUI_klq"));
     tapOutside();
@@ -80,11 +79,11 @@ TEST_F(Activities, AnOpenCalendarFollowsWhatTheServerCounts) {
     settle();
     tap(today);
     settle();
-    EXPECT_EQ(server.received(kSign), 0);
+    EXPECT_EQ(server.received(cmd::kSignIn), 0);
     EXPECT_EQ(texts(find("#252/1/1000/1")), "6天|12天|18天|24天|30天");
     tap("signUI_klq");  // the first total gift
     settle();
-    EXPECT_EQ(server.last<onlineproto::cs_sign_up>(kSign).type(), onlineproto::GET_ACCUMULATION_REWARD);
+    EXPECT_EQ(server.last<onlineproto::cs_sign_up>(cmd::kSignIn).type(), onlineproto::GET_ACCUMULATION_REWARD);
 }
 
 TEST_F(Activities, TheCalendarShowsTheCycleOfToday) {
@@ -121,8 +120,8 @@ TEST_F(Activities, StaminaIsCollectedForThePeriodOfNow) {
     const int stamina = me()->powerValue;
     EXPECT_FALSE(find("recieved"));
     doubleTap("领取");
-    EXPECT_EQ(server.received(kStamina), 1);
-    EXPECT_EQ(server.last<onlineproto::cs_get_power_daily>(kStamina).d_time(), 2u);
+    EXPECT_EQ(server.received(cmd::kTakeDailyStamina), 1);
+    EXPECT_EQ(server.last<onlineproto::cs_get_power_daily>(cmd::kTakeDailyStamina).d_time(), 2u);
     EXPECT_EQ(me()->powerValue, stamina + 30);
     EXPECT_EQ(find("recieved")->getTag(), 102);
 
@@ -141,7 +140,7 @@ TEST_F(Activities, OutsideThePeriodsNothingIsAskedAndWeekendEveningsGiveMore) {
     tap("领取");
     settle();
     EXPECT_EQ(lastToast(), "领取时间未到");
-    EXPECT_EQ(server.received(kStamina), 0);
+    EXPECT_EQ(server.received(cmd::kTakeDailyStamina), 0);
 
     for (auto [time, amount] : {std::pair{"2024-1-10 21:00:00", "30 体力"},
                                 {"2024-1-13 20:00:00", "30 体力"},
@@ -165,8 +164,8 @@ TEST_F(Activities, TheFirstTopUpIsInvitedToAndItsGiftTakenOnce) {
     VIPLayer::closeIfOpen();
 
     doubleTap("recieveBtn");
-    EXPECT_EQ(server.received(kPayReward), 1);
-    const auto sent = server.last<onlineproto::cs_get_pay_reward>(kPayReward);
+    EXPECT_EQ(server.received(cmd::kTakePaymentReward), 1);
+    const auto sent = server.last<onlineproto::cs_get_pay_reward>(cmd::kTakePaymentReward);
     EXPECT_EQ(sent.reward_type(), 1u);
     EXPECT_FALSE(sent.has_extra());
     EXPECT_FALSE(find("recieveBtn"));
@@ -181,11 +180,11 @@ TEST_F(Activities, OnlyAMonthlyTierThatIsReachedIsTaken) {
         play(1);
     };
     tapTier("满680");
-    EXPECT_EQ(server.received(kPayReward), 0);
+    EXPECT_EQ(server.received(cmd::kTakePaymentReward), 0);
     tapTier("满300");
     tapTier("满300");
-    EXPECT_EQ(server.received(kPayReward), 1);
-    EXPECT_EQ(server.last<onlineproto::cs_get_pay_reward>(kPayReward).extra(), 1u);
+    EXPECT_EQ(server.received(cmd::kTakePaymentReward), 1);
+    EXPECT_EQ(server.last<onlineproto::cs_get_pay_reward>(cmd::kTakePaymentReward).extra(), 1u);
     EXPECT_EQ(find("recieved")->getParent()->getTag(), 12);
 }
 

@@ -1,6 +1,8 @@
 // Achievements and the suit book: their rules, and played.
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelAchieve.h"
 #include "Classes/shop/collections/CPanelHandBook.h"
@@ -87,7 +89,7 @@ protected:
         tap(place);
         settle();
         closePrizes();
-        EXPECT_EQ(server.received(1027), 1);
+        EXPECT_EQ(server.received(cmd::kTakeReward), 1);
         EXPECT_EQ(diamonds(), before + expected);
     }
     void leaf(const char* arrow) {
@@ -120,10 +122,10 @@ TEST_F(Handbook, AnAchievementGoesFromProgressOverRedPointToClaim) {
 
     tap("lifeTitle");
     settle();
-    const int fetches = server.received(1007);
+    const int fetches = server.received(cmd::kGetCommonData);
     tap(reach(frame[{3000, 3103}]));  // under the list
     settle();
-    EXPECT_EQ(server.received(1007), fetches);
+    EXPECT_EQ(server.received(cmd::kGetCommonData), fetches);
     claimGives("btn_getThing", 10);
     EXPECT_TRUE(find("1/5"));
     tap("close");
@@ -148,7 +150,7 @@ TEST_F(Handbook, TheListStaysWhereARewardIsClaimed) {
     tap(row(9), "btn_getThing");
     settle();
     closePrizes();
-    EXPECT_EQ(server.received(1027), 1);
+    EXPECT_EQ(server.received(cmd::kTakeReward), 1);
     EXPECT_EQ(list->getContentOffset(), before);
 }
 
@@ -226,7 +228,7 @@ TEST_F(Handbook, WhatIsNotEarnedIsRefused) {
         settle();
         EXPECT_FALSE(prizesShown()) << id;
     }
-    EXPECT_EQ(server.received(1027), 4);
+    EXPECT_EQ(server.received(cmd::kTakeReward), 4);
     EXPECT_EQ(server.player()->diamonds, before);
 
     runScript(R"(local info = CAchieveProxy:getInstancePtr():getAchieveInfoByID(71001001)
@@ -279,13 +281,13 @@ TEST_F(Handbook, AnAnswerThatFindsItsParentGoneOpensNothing) {
     Ref<Node> parent = Ui(director().getRunningScene()).addNode().node();
     CHandBookBackProxy::getInstance()->openPanel(parent);
     settle();
-    server.delay(1007);
+    server.delay(cmd::kGetCommonData);
     setClockWaitsForServer(false);
     tap("lifeTitle");
     tap("收集");
     tap("classicsTitle");
     parent->removeFromParent();
-    server.behave(1007);
+    server.behave(cmd::kGetCommonData);
     setClockWaitsForServer(true);
     playUntil([] { return !achievements().getNeedOpen(); });
     settle();

@@ -1,6 +1,7 @@
 // The capsule machines' screen, played.
 #include <gmock/gmock.h>
 
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/shop/draws/ButtleGum.h"
 #include "Classes/shop/draws/showListLayer.h"
 #include "engine/anim/Armature.h"
@@ -14,7 +15,7 @@ using testing::Field;
 
 namespace {
 
-constexpr int kDraw = 1006, kReveal = 1111;
+constexpr int kReveal = 1111;
 
 class Draws : public Stage {
 protected:
@@ -22,7 +23,7 @@ protected:
         Stage::SetUp();
         playAs("advanced");
     }
-    int lastMachine() { return server.last<onlineproto::cs_get_gashon>(kDraw).product_id(); }
+    int lastMachine() { return server.last<onlineproto::cs_get_gashon>(cmd::kDrawCapsule).product_id(); }
     void takePrizes() {
         playUntil(prizesShown, "the prizes");
         closePrizes();
@@ -42,7 +43,7 @@ TEST_F(Draws, TheFreeDrawNeedsNoMoneyAndStartsItsCountdown) {
     tap("抽一次");
     takePrizes();
     for (const auto& sound : sounds->sounds) EXPECT_EQ(sound.path.find("TouchUnh"), std::string::npos) << "it was free";
-    EXPECT_EQ(server.received(kDraw), 1);
+    EXPECT_EQ(server.received(cmd::kDrawCapsule), 1);
     EXPECT_EQ(lastMachine(), 3);
     EXPECT_TRUE(find("47:59:5"));
     EXPECT_FALSE(find("免费 0/1"));
@@ -69,13 +70,13 @@ TEST_F(Draws, TenDrawsCostWhatIsShownAndOnlyGoldIsChecked) {
     tap("抽十次");
     settle();
     EXPECT_EQ(lastToast(), "金币不足");
-    EXPECT_EQ(server.received(kDraw), 1);
+    EXPECT_EQ(server.received(cmd::kDrawCapsule), 1);
 
     server.player()->money = 900;
     me()->money = 900;
     tap("抽十次");
     takePrizes();
-    EXPECT_EQ(server.received(kDraw), 2);
+    EXPECT_EQ(server.received(cmd::kDrawCapsule), 2);
     EXPECT_EQ(me()->money, 0);
 }
 

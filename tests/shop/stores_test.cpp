@@ -3,6 +3,8 @@
 
 #include "Classes/core/player/MyTools.h"
 #include "Classes/navigation/NativeSceneManager.h"
+#include "Classes/net/cmd/Couples.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/shop/draws/ButtleGum.h"
 #include "Classes/shop/stores/ExchangeLayer.h"
 #include "Classes/shop/stores/Shops.h"
@@ -16,7 +18,7 @@
 
 namespace {
 
-constexpr int kBuy = 1005, kGive = 1114, kGold = 400'002, kScarf = 203'006, kChocolate = 300'005;
+constexpr int kGold = 400'002, kScarf = 203'006, kChocolate = 300'005;
 
 TEST(StoreOrder, IsThatOfExchangingPairByPair) {
     constexpr int kCount = 8;
@@ -58,7 +60,7 @@ protected:
         settle();
         closePrizes();
     }
-    auto lastPurchase() { return server.last<onlineproto::cs_buy_product>(kBuy); }
+    auto lastPurchase() { return server.last<onlineproto::cs_buy_product>(cmd::kBuyProduct); }
 };
 
 TEST_F(Stores, GoodsGoByTabAndSexAndThreeAreBoughtAtThePriceShown) {
@@ -79,7 +81,7 @@ TEST_F(Stores, GoodsGoByTabAndSexAndThreeAreBoughtAtThePriceShown) {
     more(2);
     EXPECT_TRUE(find(shopEnsureLayer::find(), "360"));
     confirm();
-    EXPECT_EQ(server.received(kBuy), 1);
+    EXPECT_EQ(server.received(cmd::kBuyProduct), 1);
     EXPECT_EQ(held(kScarf), 3);
     EXPECT_EQ(held(kGold), gold - 360);
     EXPECT_TRUE(find(shop(), "commonUI_tagReady1"));
@@ -90,7 +92,7 @@ TEST_F(Stores, TooLittleGoldLeadsToTheBuyPanelAboveTheConfirmation) {
     open("store-furniture");
     tap("购买");
     confirm();
-    EXPECT_EQ(server.received(kBuy), 0);
+    EXPECT_EQ(server.received(cmd::kBuyProduct), 0);
     ASSERT_TRUE(find("CPanelBuy"));
     tap(find("CPanelBuy"), "取消");
     settle();
@@ -113,23 +115,23 @@ TEST_F(Stores, ADoubleTapBuysOnceAndARefusalCostsNothing) {
     constexpr int kChair = 100'006, kCarpet = 100'005;
     const int gold = held(kGold), chairs = held(kChair);
     shop()->selectGoodsById(kChair);
-    server.refuse(kBuy, 10'002);
+    server.refuse(cmd::kBuyProduct, 10'002);
     buyWithDoubleTaps();
     EXPECT_EQ(lastToast(), "余额不足");
     EXPECT_EQ(held(kGold), gold);
     EXPECT_EQ(held(kChair), chairs);
 
-    server.behave(kBuy);
+    server.behave(cmd::kBuyProduct);
     shop()->selectGoodsById(kChair);
     buyWithDoubleTaps();
-    EXPECT_EQ(server.received(kBuy), 2);
+    EXPECT_EQ(server.received(cmd::kBuyProduct), 2);
     EXPECT_EQ(held(kGold), gold - 120);
     EXPECT_EQ(held(kChair), chairs + 1);
 
     shop()->selectGoodsById(kCarpet);  // for 10 diamonds
     tap("购买");
     confirm();
-    EXPECT_EQ(server.received(kBuy), 2);
+    EXPECT_EQ(server.received(cmd::kBuyProduct), 2);
     EXPECT_TRUE(VIPLayer::find());
 }
 
@@ -207,10 +209,10 @@ TEST_F(Stores, OddRowsOfTheTableNeverSellOtherThanShown) {
 
     shopEnsureLayer::createShopEnsureLayer(1, 0, false);  // it has no price
     confirm();
-    EXPECT_EQ(server.received(kBuy), 0);
+    EXPECT_EQ(server.received(cmd::kBuyProduct), 0);
     tap("取消");
 
-    server.refuse(kBuy, 10'002);
+    server.refuse(cmd::kBuyProduct, 10'002);
     tap("购买");
     more(1);
     EXPECT_THAT(texts(shopEnsureLayer::find()), testing::HasSubstr("10|14"));
@@ -302,14 +304,14 @@ TEST_F(Stores, AfterASlowPurchaseTheListStaysWhereThePlayerIs) {
     open("store-arena");
     row(10);
     tap("41");
-    server.delay(kBuy);
+    server.delay(cmd::kBuyProduct);
     setClockWaitsForServer(false);
     tap("购买");
     tap("确定");
     play(0.5f);
     tap("33");
     ASSERT_EQ(shop()->selected()->goodsId, kChosen);
-    server.behave(kBuy);
+    server.behave(cmd::kBuyProduct);
     setClockWaitsForServer(true);
     settle();
     closePrizes();
@@ -334,7 +336,7 @@ TEST_F(Stores, AGiftCountsSinglyAndNeverBeyondWhatIsHeld) {
     EXPECT_FALSE(find(find("commonUI_avatarBG2")->getParent(), "commonUI_tagReady1"));
     tap("赠送");
     confirm();
-    EXPECT_EQ(server.received(kGive), 1);
+    EXPECT_EQ(server.received(cmd::kGiveToPartner), 1);
 }
 
 TEST_F(Stores, TheChooserTakesItsTouchesAboveTheDigShop) {
@@ -361,7 +363,7 @@ TEST_F(Stores, AWholeStockIsExchangedOnce) {
     tap("全部兑换");
     settle();
     EXPECT_EQ(lastToast(), "数量不够，无法兑换");
-    EXPECT_EQ(server.received(kBuy), 1);
+    EXPECT_EQ(server.received(cmd::kBuyProduct), 1);
 }
 
 }  // namespace

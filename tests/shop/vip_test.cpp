@@ -1,5 +1,7 @@
 // The buy panel and the VIP view, played.
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Mission.h"
 #include "Classes/shop/vip/CBuyProxy.h"
 #include "Classes/shop/vip/VIPLayer.h"
 #include "Classes/shop/vip/VIPManager.h"
@@ -10,8 +12,6 @@
 #include "tests/shop/Prizes.h"
 
 namespace {
-
-constexpr int kClaim = 1027, kBuyUse = 1034, kBuyTries = 1044, kBuyClothes = 1170;
 
 class Vip : public Stage {
 protected:
@@ -45,7 +45,7 @@ TEST_F(Vip, UsesAreBoughtUntilTheServerRefuses) {
         }
         EXPECT_TRUE(find("今天的购买次数用完了"));
     }
-    EXPECT_EQ(server.received(kBuyUse), 6);
+    EXPECT_EQ(server.received(cmd::kBuyPrivilege), 6);
     EXPECT_EQ(me()->diamond, diamonds - 4 * 20);
     EXPECT_EQ(me()->money, gold + 2 * 2000);
     EXPECT_EQ(me()->powerValue, stamina + 2 * 30);
@@ -64,19 +64,19 @@ TEST_F(Vip, TheBuyPanelTakesItsTouchesOverAQuestion) {
     order().openPanel(VIP_RESTRICTION_BUYGOLD);
     tap(find("CPanelBuy"), "确定");
     settle();
-    EXPECT_EQ(server.received(kBuyUse), 1);
+    EXPECT_EQ(server.received(cmd::kBuyPrivilege), 1);
     EXPECT_FALSE(answered);
     commonSetting::destoryCommonSettingLayer();
 }
 
 TEST_F(Vip, AMissionsTriesAreAskedForThatMission) {
     enterWith(0);
-    server.delay(kBuyTries);
+    server.delay(cmd::kBuyMissionTries);
     offerForMission(VIP_RESTRICTION_ELITETIME);
     EXPECT_TRUE(find("1/1"));
     tap("确定");
-    playUntil([&] { return server.received(kBuyTries); });
-    EXPECT_EQ(server.last<onlineproto::cs_buy_faerie_times>(kBuyTries).big_level_id(), 1001u);
+    playUntil([&] { return server.received(cmd::kBuyMissionTries); });
+    EXPECT_EQ(server.last<onlineproto::cs_buy_faerie_times>(cmd::kBuyMissionTries).big_level_id(), 1001u);
     EXPECT_EQ(order().getgateId(), 0);
 }
 
@@ -92,21 +92,21 @@ TEST_F(Vip, ASwipeThatLeavesTheWindowTurnsThePage) {
 
 TEST_F(Vip, RecommendedClothesNeedTheirPrice) {
     enterWith(0);
-    server.refuse(kBuyClothes);
+    server.refuse(cmd::kUnlockRecommended);
     order().setmoneyType(1);
     order().setmoneyValue(me()->diamond + 1);
     offerForMission(PAY_RECOMMEND_CLOTHES);
     EXPECT_TRUE(find("钻石"));
     tap("确定");
     settle();
-    EXPECT_EQ(server.received(kBuyClothes), 0);
+    EXPECT_EQ(server.received(cmd::kUnlockRecommended), 0);
     VIPLayer::closeIfOpen();
     commonSetting::destoryCommonSettingLayer();
 
     me()->setDiamond(me()->diamond + 1);
     tap("确定");
     settle();
-    EXPECT_EQ(server.received(kBuyClothes), 1);
+    EXPECT_EQ(server.received(cmd::kUnlockRecommended), 1);
 }
 
 TEST_F(Vip, TheLevelFollowsATopUpAndItsGiftIsClaimedOnce) {
@@ -115,7 +115,7 @@ TEST_F(Vip, TheLevelFollowsATopUpAndItsGiftIsClaimedOnce) {
     EXPECT_TRUE(find("vipUI_notReached"));
     tap("cca_takeAll3");
     settle();
-    EXPECT_EQ(server.received(kClaim), 0);
+    EXPECT_EQ(server.received(cmd::kTakeReward), 0);
 
     VIPManager::getInstance()->setTotalDiamond(server.player()->diamondsBought = 180);
     EXPECT_TRUE(find("120/240"));
@@ -124,7 +124,7 @@ TEST_F(Vip, TheLevelFollowsATopUpAndItsGiftIsClaimedOnce) {
     tap("cca_takeAll2");
     tap("cca_takeAll2");
     settle();
-    EXPECT_EQ(server.received(kClaim), 1);
+    EXPECT_EQ(server.received(cmd::kTakeReward), 1);
     EXPECT_EQ(me()->getItemNum(300012), silk + 3);
     EXPECT_TRUE(find("cca_alreadyTakeAll"));
 

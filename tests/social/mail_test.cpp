@@ -1,3 +1,5 @@
+#include "Classes/net/cmd/Mail.h"
+
 #include <gmock/gmock.h>
 
 #include "Classes/core/util/Clock.h"
@@ -26,7 +28,7 @@ TEST_F(Mail, IsReadTakenOnceAndCleared) {
     tap(take);
     tap(take);
     takeCards();
-    EXPECT_EQ(server.received(1031), 1);
+    EXPECT_EQ(server.received(cmd::kTakeAttachments), 1);
     EXPECT_EQ(me()->getItemNum(kHorn), horns + 2);
     EXPECT_FALSE(find("领取"));
 
@@ -77,7 +79,7 @@ TEST_F(Mail, WhatTheBagCannotHoldStaysAndIsNotDeletedUnasked) {
     tap("删除已读");
     tap("btn_cancel");
     settle();
-    EXPECT_EQ(server.received(1031) + server.received(1032), 0);
+    EXPECT_EQ(server.received(cmd::kTakeAttachments) + server.received(cmd::kDeleteMails), 0);
 }
 
 TEST_F(Mail, AllAreTakenOnlyWhenTheyFitTheBagTogether) {
@@ -87,7 +89,7 @@ TEST_F(Mail, AllAreTakenOnlyWhenTheyFitTheBagTogether) {
     tap("全部领取");
     settle();
     EXPECT_THAT(lastToast(), HasSubstr("太多了"));
-    EXPECT_EQ(server.received(1031), 0);
+    EXPECT_EQ(server.received(cmd::kTakeAttachments), 0);
 }
 
 TEST_F(Mail, WarnsInItsLastDays) {

@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Friends.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/playerinfoNewother.h"
@@ -27,7 +31,7 @@ TEST_F(Profiles, TheOwnCardTakesNicknameTitleAndSign) {
     tap("改昵称");
     tap("确定");
     settle();
-    EXPECT_EQ(server.received(1133), 0) << "unchanged";
+    EXPECT_EQ(server.received(cmd::kSetNick), 0) << "unchanged";
     const std::string before = profiles()->ownRecord()->nick;
     tap("改昵称");
     fillIn("nickInput", "%s");
@@ -60,7 +64,7 @@ TEST_F(Profiles, TheSettingsCardStaysOpenWithABadNickname) {
     tap("保存");
     settle();
     EXPECT_TRUE(find("mySettingLayer"));
-    EXPECT_EQ(server.received(1133), 0);
+    EXPECT_EQ(server.received(cmd::kSetNick), 0);
 }
 
 TEST_F(Profiles, WhatIsTypedStaysUntilTheServerHasIt) {
@@ -110,13 +114,13 @@ TEST_F(Profiles, TheSettingsCardAsksOnlyForWhatIsLeft) {
     tap(find("mainUI_starTXT")->getParent(), "dropDown");
     play(0.5f);
     tap("双子座");
-    server.refuse(1133);
+    server.refuse(cmd::kSetNick);
     act("保存");
     EXPECT_TRUE(find("mySettingLayer")) << "the nickname is taken";
-    server.behave(1133);
+    server.behave(cmd::kSetNick);
     act("保存");
     EXPECT_FALSE(find("mySettingLayer"));
-    EXPECT_EQ(server.received(1131), 1);
+    EXPECT_EQ(server.received(cmd::kSetBirthday), 1);
     EXPECT_EQ(server.player()->birthday, 3u);
 }
 
@@ -129,13 +133,13 @@ TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     EXPECT_TRUE(find(PlayerDisPlayLayer::find(), "Armature"));
     tap("detailsUI_yisong");
     settle();
-    EXPECT_EQ(server.received(1135), 1);
+    EXPECT_EQ(server.received(cmd::kGiveFlower), 1);
     tap("iconUI_addFrd");
     tap("iconUI_blackListBTN");
     settle();
     tap("btn_accept");
     settle();
-    EXPECT_EQ(server.received(1080), 1);
+    EXPECT_EQ(server.received(cmd::kAskFriend), 1);
     EXPECT_TRUE(me()->isInblackList(kIvy));
 
     tap("mainUI_searchBTN");
@@ -155,7 +159,7 @@ TEST_F(Profiles, TheListOfFlowersGivenLetsOneShowerFall) {
     const std::size_t before = petals();
     onlineproto::sc_get_give_flower reply;
     for (int id = 1; id <= 500; ++id) reply.add_userid(20'000 + id);
-    server.push(1136, reply);
+    server.push(cmd::kGetGivenFlowers, reply);
     frames(3);
     EXPECT_TRUE(find("detailsUI_yisong"));
     EXPECT_LE(petals(), before + 2);
@@ -167,7 +171,7 @@ TEST_F(Profiles, AFlowerIsGivenEachDay) {
     for (int given : {1, 2}) {
         tap("detailsUI_sohua");
         settle();
-        EXPECT_EQ(server.received(1135), given);
+        EXPECT_EQ(server.received(cmd::kGiveFlower), given);
         EXPECT_TRUE(find("detailsUI_yisong"));
         tap("iconUI_backStepIcon");
         settle();
@@ -241,7 +245,7 @@ TEST_F(Profiles, TheSettingsCardSavesWhatItsListsChose) {
     settle();
     EXPECT_EQ(server.player()->title, 2u);
     EXPECT_EQ(server.player()->birthday, 3u);
-    EXPECT_EQ(server.received(1133), 0);
+    EXPECT_EQ(server.received(cmd::kSetNick), 0);
     EXPECT_THAT(texts(find("PlayerDisPlayLayer")), AllOf(HasSubstr("双子座"), HasSubstr("勤劳之星")));
 }
 
@@ -257,7 +261,7 @@ TEST_F(Profiles, AnothersCardRestsWhileTheyAreBlocked) {
     EXPECT_TRUE(find("已在黑名单"));
     for (const char* button : {"加好友", "串门", "详情"}) tap(button);
     settle();
-    EXPECT_EQ(server.received(1080) + server.received(1002), 0);
+    EXPECT_EQ(server.received(cmd::kAskFriend) + server.received(cmd::kEnterHome), 0);
     EXPECT_FALSE(PlayerDisPlayLayer::find());
 
     agree("homeUI_pingbi1");
@@ -266,7 +270,7 @@ TEST_F(Profiles, AnothersCardRestsWhileTheyAreBlocked) {
     settle();
     tap("加好友");
     EXPECT_EQ(lastToast(), "你们已经是好友了。");
-    EXPECT_EQ(server.received(1080), 1);
+    EXPECT_EQ(server.received(cmd::kAskFriend), 1);
     tap("详情");
     settle();
     tap("iconUI_mainViewIcon");

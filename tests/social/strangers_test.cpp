@@ -4,6 +4,12 @@
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Chat.h"
+#include "Classes/net/cmd/Couples.h"
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/couples/CPFind.h"
 #include "Classes/social/mail/EmailManager.h"
@@ -59,7 +65,7 @@ protected:
         user->set_nick(text);
         user->set_greeting(text);
         reply.mutable_user_info(0)->set_cp_uid(kJuno);
-        server.push(1024, reply);
+        server.push(cmd::kGetProfiles, reply);
         settle();
     }
 
@@ -95,7 +101,7 @@ TEST_F(Strangers, AmongFriendsAndContacts) {
         onlineproto::sc_notify_send_personal_message push;
         push.mutable_user_info()->set_friend_id(kJuno);
         push.set_msg(text);
-        server.push(1085, push);
+        server.push(cmd::kFriendChatted, push);
     };
     tryAll("talk", write);
     tap("联系人");
@@ -133,7 +139,7 @@ TEST_F(Strangers, AmongSuitors) {
         onlineproto::sc_notify_req_join_cp push;
         push.add_user_info()->set_send_uid(kJuno);
         push.mutable_user_info(0)->set_nick(text);
-        server.push(1099, push);
+        server.push(cmd::kProposed, push);
     });
 }
 
@@ -144,7 +150,7 @@ TEST_F(Strangers, OnMessageBoards) {
         auto* message = reply.add_messages();
         message->set_userid(kJuno);
         message->set_message(text);
-        server.push(1038, reply);
+        server.push(cmd::kGetMessages, reply);
     };
     open("courtyard");
     tap("homeUI_arrowUp");
@@ -170,7 +176,7 @@ TEST_F(Strangers, InTheirHomes) {
         home->mutable_user()->set_userid(kJuno);
         home->mutable_user()->set_nick(text);
         home->add_home()->set_name(text);
-        server.push(1045, reply);
+        server.push(cmd::kGetHomes, reply);
     });
     leave("popupVisitHomeLayer");
     open("home-visited");
@@ -194,7 +200,7 @@ TEST_F(Strangers, AmongRivals) {
     tryAll("ranking", [&](const std::string& text) {
         onlineproto::sc_get_common_rank_list reply;
         reply.mutable_rank_list()->add_rank_details()->mutable_user_info()->set_nick(text);
-        server.push(1100, reply);
+        server.push(cmd::kGetRanking, reply);
     });
     tryAll("duel", [&](const std::string& text) {
         const std::vector<roundOne> rounds(5);

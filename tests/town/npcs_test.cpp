@@ -1,9 +1,13 @@
 // The town's characters: their affection, list and rooms.
+#include "Classes/net/cmd/Npcs.h"
+
 #include <gmock/gmock.h>
 
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/virtualHelloWorld.h"
@@ -29,8 +33,6 @@ namespace {
 
 constexpr int kFlorist = 11, kPostman = 12, kCaptain = 14;
 constexpr int kChocolates = 300'005, kBouquet = 300'006, kTea = 300'201, kToken = 500'009, kMintDress = 200'628;
-
-NPCManager& npcs() { return *NPCManager::getInstance(); }
 
 void unlockBy(int npcId, int chapter, int mission) {
     _strNPCUnLock condition;
@@ -124,7 +126,7 @@ TEST_F(Neighbours, TheyAreVisitedFromHomeAndFromTheTown) {
     EXPECT_EQ(me()->getTownMap(), 0);
     steps("tap homeUI_zhijiemian; tap mainUI_homeIcon; see uiLayer; wait 1.5; tap iconUI_viewBTN");
     steps("tap frdUI_npcBTNUnWork; tap row 2 拜访; see 玫瑰茶室; wait 1.5; picture npc-tea-room");
-    EXPECT_EQ(server.received(10008), 1) << "the home was left";
+    EXPECT_EQ(server.received(cmd::kLeaveHome), 1) << "the home was left";
 }
 
 TEST_F(Neighbours, GiftsRaiseTheBarUntilTheyRunOut) {
@@ -142,12 +144,12 @@ TEST_F(Neighbours, GiftsRaiseTheBarUntilTheyRunOut) {
     tap("赠送");
     waitFor("38/100");
     steps("see 63/100; see 是我最喜欢; see 1/5; gone 300006; wait 1");
-    EXPECT_EQ(server.received(1036), 1);
+    EXPECT_EQ(server.received(cmd::kGiveToNpc), 1);
 
     steps("tap 300201; tap commonUI_plus2; tap 赠送; see 3/200; wait 1; tap outside; see 和你在一起");
     EXPECT_EQ(me()->getItemNum(kTea), 1);
     steps("tap 赠送; toast 次数用完了; tap 100,950");
-    EXPECT_EQ(server.received(1036), 2);
+    EXPECT_EQ(server.received(cmd::kGiveToNpc), 2);
 
     me()->addItems({{kTea, -1}}, true, false);
     steps("tap frdUI_songliwu; see NPCNoGiftLayer; see 0/5; tap 知道了; gone NPCNoGiftLayer");
@@ -163,7 +165,7 @@ TEST_F(Neighbours, AGiftMayFollowTheThanks) {
         tap("赠送");
         settle();
         play(0.5f);
-        EXPECT_EQ(server.received(1036), gifts);
+        EXPECT_EQ(server.received(cmd::kGiveToNpc), gifts);
     }
     EXPECT_EQ(me()->getItemNum(kTea), 1);
 }
@@ -184,11 +186,11 @@ TEST_F(Neighbours, TheBubbleMachineDrawsForWhoCanPay) {
     tap("戳一个");
     tap("戳一个");
     steps("wait 1; tap outside; wait 1");
-    EXPECT_EQ(server.last<onlineproto::cs_get_gashon>(1006).product_id(), 211u);
+    EXPECT_EQ(server.last<onlineproto::cs_get_gashon>(cmd::kDrawCapsule).product_id(), 211u);
     EXPECT_EQ(me()->money, money - 200);
     steps("tap 戳十个; wait 0.5; picture npc-too-poor");
     EXPECT_NE(lastToast(), "");
-    EXPECT_EQ(server.last<onlineproto::cs_get_gashon>(1006).product_id(), 311u);
+    EXPECT_EQ(server.last<onlineproto::cs_get_gashon>(cmd::kDrawCapsule).product_id(), 311u);
     EXPECT_EQ(owned(), before + 1);
 }
 
@@ -208,7 +210,7 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     EXPECT_EQ(question, "用15个心愿币交换1件薄荷连衣裙吗？");
     tap("btn_accept");
     steps("wait 1; tap outside");
-    EXPECT_EQ(server.received(1113), 1);
+    EXPECT_EQ(server.received(cmd::kExchangeWithNpc), 1);
     EXPECT_EQ(me()->getItemNum(kMintDress), dresses + 1);
     EXPECT_EQ(texts(find("#467/1/6/4")), "30");
 
@@ -250,19 +252,19 @@ TEST_F(Neighbours, OnlyAReachedLevelsRewardIsClaimed) {
     EXPECT_THAT(texts(row(1)), testing::AllOf(HasSubstr("薄荷连衣裙|"), HasSubstr("心愿币X(10)")));
     EXPECT_FALSE(find(row(1), "300006")) << "there are three slots";
 
-    server.answerWith(1113, onlineproto::sc_get_reward_npc_love());
+    server.answerWith(cmd::kExchangeWithNpc, onlineproto::sc_get_reward_npc_love());
     tap(row(0), "btn_alreadyGet");
     tap(row(2), "btn_getGiftUnable");
     layer->BtnGetReward(3);
     settle();
     EXPECT_EQ(lastToast(), "现在还不能领取");
-    EXPECT_EQ(server.received(1113), 0);
+    EXPECT_EQ(server.received(cmd::kExchangeWithNpc), 0);
     const Point button = reach(find(row(1), "btn_getGift"));
     tap(button);
     tap(button);
     settle();
-    EXPECT_EQ(server.received(1113), 1);
-    const auto claim = server.last<onlineproto::cs_get_reward_npc_love>(1113);
+    EXPECT_EQ(server.received(cmd::kExchangeWithNpc), 1);
+    const auto claim = server.last<onlineproto::cs_get_reward_npc_love>(cmd::kExchangeWithNpc);
     EXPECT_EQ(std::pair(claim.npc_id(), claim.item_id()), std::pair(11u, 2u));
     EXPECT_TRUE(find(row(1), "btn_alreadyGet"));
 }

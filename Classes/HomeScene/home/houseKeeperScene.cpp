@@ -24,7 +24,6 @@ namespace {
 
 constexpr int kTitleTag = 333;
 
-MyTools* tools() { return MyTools::GetInstance(); }
 std::string housekeeperName() { return MyTools::getCCStringForKey("userHouseKeeperNick"); }
 
 std::string anyLine() {
@@ -43,14 +42,14 @@ const OnCommonData nameIt(COMMON_DATA_NOVICEGUIDR, [] {
 Scene* houseKeeperScene::scene(HOUSEKEEPER_RETURNTYPE returnType) {
     auto* scene = Scene::create();
     scene->setTag(kSceneTag);
-    if (auto* room = make<houseKeeperScene>(tools()->fittingRoomSex, getClothVec(), -256)) {
+    if (auto* room = make<houseKeeperScene>(me().fittingRoomSex, getClothVec(), -256)) {
         room->setReturnType(returnType);
         scene->addChild(room, 0, kTag);
     }
     return scene;
 }
 
-std::vector<int> houseKeeperScene::getClothVec() { return tools()->getSelfInUsedCloth(false); }
+std::vector<int> houseKeeperScene::getClothVec() { return me().getSelfInUsedCloth(false); }
 
 bool houseKeeperScene::init(int priority) {
     if (!heroShowLayer::init(priority)) return false;
@@ -133,7 +132,7 @@ void houseKeeperScene::back() {
     if (home::isOnTheWay()) return;
     if (returnType_ == HOUSEKEEPER_RETURN_HUB) return SceneFlow::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
-    home::enter(tools()->sc_nowUserID, tools()->sc_nowRoomID);
+    home::enter(me().sc_nowUserID, me().sc_nowRoomID);
     if (home::isOnTheWay()) returnType_ = HOUSEKEEPER_RETURN_HUB;  // in case that the home refuses them
 }
 

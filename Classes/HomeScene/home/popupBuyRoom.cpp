@@ -17,9 +17,6 @@ constexpr int kUnticked = 0, kTicked = 1, kNameHolder = 2;  // of the settings
 constexpr int kNeededLove = 4, kUnlocks = 7;                // of the offer
 constexpr const char* kUsualPreview = "picture/tingyuanmoren.png";
 
-MyTools* tools() { return MyTools::GetInstance(); }
-GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
-
 std::string snapshotOf(int room) {
     const auto file = format("%s%d_%dtingyuan.png", Files::get().writablePath(), MyTools::getSelfUserId(), room);
     std::error_code unreadable;
@@ -31,7 +28,7 @@ std::string snapshotOf(int room) {
 bool popupBuyRoom::init() {
     if (editing_)
         showEditView();
-    else if (room_ == tools()->sc_nowUserUnlockedRoom + 1)
+    else if (room_ == me().sc_nowUserUnlockedRoom + 1)
         showBuyView();
     else
         showMoveView();
@@ -54,10 +51,10 @@ Ui popupBuyRoom::showCard(const char* title, const std::string& preview, const U
 
 void popupBuyRoom::showEditView() {
     settings_ = showCard("popupBuyRoom_title", snapshotOf(room_), [this] { saveSettings(); })[kSettings];
-    logLine("选中的小屋ID(%d),默认的小屋ID(%d)", room_, tools()->sc_defaultRoomID);
+    logLine("选中的小屋ID(%d),默认的小屋ID(%d)", room_, me().sc_defaultRoomID);
     settings_[kUnticked].onTap([this] { setDefaultRoom(true); });
     settings_[kTicked].onTap([this] { setDefaultRoom(false); });
-    setDefaultRoom(room_ == tools()->sc_defaultRoomID);
+    setDefaultRoom(room_ == me().sc_defaultRoomID);
 
     const Ui holder = settings_[kNameHolder].z(3);
     const Ui name = holder.addEditBox({200, 30}, 24, 6, holder.middle());
@@ -76,13 +73,13 @@ void popupBuyRoom::setDefaultRoom(bool isDefault) {
 
 void popupBuyRoom::saveSettings() {
     logLine("保存房间名字和默认房间设置");
-    if (server()->CS_Home_Set_Info(room_, name_, password_) && isDefaultRoom_) server()->CS_Set_Default_Room(room_);
+    if (server().CS_Home_Set_Info(room_, name_, password_) && isDefaultRoom_) server().CS_Set_Default_Room(room_);
 }
 
 void popupBuyRoom::showBuyView() {
     logLine("弹出购买小屋面板");
     const Ui panel = showCard("popupBuyRoom_title2", kUsualPreview, [this] {
-        if (server()->CS_Home_Buy_Room(room_)) close();
+        if (server().CS_Home_Buy_Room(room_)) close();
     })[kOffer];
     const home::RoomOffer offer = home::offerOf(room_);
     const auto* flower = CFlowerHouseProxy::getInstancePtr()->getInfoById(room_);
@@ -97,8 +94,8 @@ void popupBuyRoom::showMoveView() {
     home::addQuestion(
         ui().addNode({320, 568}), text("popupBuyRoom_needJump"), 213, [this] { close(); },
         [this] {
-            logLine("当前的玩家的ID是：%d", tools()->sc_nowUserID);
-            home::enter(tools()->sc_nowUserID, room_);
+            logLine("当前的玩家的ID是：%d", me().sc_nowUserID);
+            home::enter(me().sc_nowUserID, room_);
             close();
         });
 }

@@ -16,15 +16,13 @@ constexpr int kRooms = 5, kSetting = 6, kTitle = 7, kForeground = 10, kFirstName
 constexpr Tags kMarker{1}, kLock{2, 1}, kCover{2, 2};  // of a room's slot
 constexpr Point kFigurePlaces[kRooms] = {{0, -277}, {182, -277}, {-176, -277}, {0, -110}, {182, -110}};
 
-MyTools* tools() { return MyTools::GetInstance(); }
-
 // Why that room can't be chosen; empty when it can.
 std::string objectionTo(int room, bool setting) {
-    const int open = tools()->sc_nowUserUnlockedRoom;
+    const int open = me().sc_nowUserUnlockedRoom;
     if (setting) return room > open ? text("popupDooryardLayer_tipNoOpen") : "";
     if (home::isOwn() && room > open + 1) return text("popupDooryardLayer_pleaseOpenRoom", open + 1);
     if (!home::isOwn() && room > open) return text("popupDooryardLayer_notUnlockRoom");
-    return room == tools()->sc_nowRoomID ? text("popupDooryardLayer_haveInRoom") : "";
+    return room == me().sc_nowRoomID ? text("popupDooryardLayer_haveInRoom") : "";
 }
 
 }  // namespace
@@ -33,7 +31,7 @@ bool popupDooryardLayer::init() {
     root_ = showLayout("houseMakeNode");
     closeOutside(root_[kFrame]);
     root_[kTitle]
-        .text(text("popupDooryardLayer_title", oneLine(tools()->sc_nowRoomUserName, kLongestName)))
+        .text(text("popupDooryardLayer_title", oneLine(me().sc_nowRoomUserName, kLongestName)))
         .fontSize(20)
         .color(ink::kTaupe)
         .stroke(ink::kCream, 1);
@@ -41,7 +39,7 @@ bool popupDooryardLayer::init() {
     root_[kForeground].z(10);
 
     if (auto* figure = Armature::create(SmallFigure::kFront)) {
-        SmallFigure::dress(figure, tools()->bag.worn);
+        SmallFigure::dress(figure, me().bag.worn);
         miniFigure_ = root_.add(figure).play("huxi").scale(0.5f).anchor(0.5f, 0).z(2);
     }
     for (int room = 1; room <= kRooms; ++room) {
@@ -49,7 +47,7 @@ bool popupDooryardLayer::init() {
         root_[room][kMarker].hide();
     }
     refreshView();
-    setAniPosition(tools()->sc_nowRoomID);
+    setAniPosition(me().sc_nowRoomID);
     return true;
 }
 
@@ -77,7 +75,7 @@ void popupDooryardLayer::setRoomName() {
 
 void popupDooryardLayer::refreshView() {
     for (int room = 1; room <= kRooms; ++room) {
-        const bool locked = room > tools()->sc_nowUserUnlockedRoom;
+        const bool locked = room > me().sc_nowUserUnlockedRoom;
         root_[room][kCover].opacity(locked ? 255 : 0);
         root_[room][kLock].show(locked);
     }
@@ -94,7 +92,7 @@ void popupDooryardLayer::chooseRoom(int room) {
         tipS::create(objection);
     } else if (!popupBuyRoom::find()) {
         const HOMEINFO* known = getRoomInfo(room);
-        ui().add(popupBuyRoom::create(room, settingMode_, known ? known->name : tools()->sc_nowRoomName,
+        ui().add(popupBuyRoom::create(room, settingMode_, known ? known->name : me().sc_nowRoomName,
                                       known ? known->password : 0))
             .tag(room);
     }

@@ -22,8 +22,6 @@ namespace {
 
 constexpr Size kRowSize{573, 120};
 
-MyTools* tools() { return MyTools::GetInstance(); }
-GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
 const _strPlayerInfo* profileOf(int userId) { return playerInfoDat::getInstance()->getPlayerInfoByUserId(userId); }
 
 void enterHome(const HomeListEntry& entry) {
@@ -72,16 +70,16 @@ bool popupVisitHomeLayer::init() {
 
 void popupVisitHomeLayer::onEnter() {
     Popup::onEnter();
-    server()->CS_Home_Get_Home_list();
+    server().CS_Home_Get_Home_list();
 }
 
 void popupVisitHomeLayer::selectType(int tab) {
     selectedTab_ = tab;
     homeTable_.show({});
     if (tab == kPublic)
-        server()->CS_Home_Get_Home_list();
+        server().CS_Home_Get_Home_list();
     else if (tab == kFriends)
-        server()->CS_Get_Friend_List(0, true);
+        server().CS_Get_Friend_List(0, true);
     else
         refreshFTable();
 }
@@ -89,15 +87,15 @@ void popupVisitHomeLayer::selectType(int tab) {
 void popupVisitHomeLayer::refreshFTable() {
     std::vector<int> ids;
     if (selectedTab_ == kPublic) {
-        for (const auto& entry : tools()->homeList) ids.push_back(entry.userId);
+        for (const auto& entry : me().homeList) ids.push_back(entry.userId);
     } else if (selectedTab_ == kFriends) {
-        for (const Friend& each : tools()->friends) {
+        for (const Friend& each : me().friends) {
             ids.push_back(each.userId);
             playerInfoDat::getInstance()->removePlayerInfoByUserId(each.userId);  // to be fetched anew
         }
         friendPeopleCounts_.clear();
         profilesAskedFor_.clear();
-        if (!ids.empty()) server()->CS_HomePX_Get_Users_Num(ids);
+        if (!ids.empty()) server().CS_HomePX_Get_Users_Num(ids);
     } else {
         ids = NPCManager::getInstance()->get_exist_npc_id_vector();
     }
@@ -124,8 +122,8 @@ void popupVisitHomeLayer::fillRow(Ui row, const int& id, int index) {
                         .opacity(index % 2 == 0 ? 150 : 255);
     if (selectedTab_ == kFriends)
         fillFriend(cell, id);
-    else if (std::cmp_less(index, tools()->homeList.size()))
-        fillHome(cell, tools()->homeList[index]);
+    else if (std::cmp_less(index, me().homeList.size()))
+        fillHome(cell, me().homeList[index]);
 }
 
 void popupVisitHomeLayer::fillFriend(const Ui& cell, int userId) {
@@ -141,7 +139,7 @@ void popupVisitHomeLayer::fillFriend(const Ui& cell, int userId) {
                         .userClothes = wornClothes(*profile)});
     } else if (std::ranges::count(profilesAskedFor_, userId) == 0) {
         profilesAskedFor_.push_back(userId);
-        server()->CS_Get_Player_Info(userId, kForVisitList);
+        server().CS_Get_Player_Info(userId, kForVisitList);
     }
 }
 
@@ -170,13 +168,13 @@ void popupVisitHomeLayer::fillHome(const Ui& cell, const HomeListEntry& entry) {
 
 void popupVisitHomeLayer::randomVisit() {
     if (selectedTab_ != kFriends) {
-        if (!tools()->homeList.empty()) enterHome(anyOf(tools()->homeList));
-    } else if (tools()->friends.empty()) {
+        if (!me().homeList.empty()) enterHome(anyOf(me().homeList));
+    } else if (me().friends.empty()) {
         tipS::createWithXml("popupVisitHomeLayer_tip");
-    } else if (const int userId = anyOf(tools()->friends).userId; profileOf(userId)) {
+    } else if (const int userId = anyOf(me().friends).userId; profileOf(userId)) {
         visitTargetRandomFriendRoom(userId);
     } else {
-        server()->CS_Get_Player_Info(userId, kForRandomVisit);
+        server().CS_Get_Player_Info(userId, kForRandomVisit);
     }
 }
 

@@ -24,14 +24,11 @@ namespace {
 
 constexpr int kGuestActionTag = 334;
 
-MyTools* tools() { return MyTools::GetInstance(); }
-GameNetDelegate* server() { return GameNetDelegate::sharedDelegate(); }
-
 auto recordsOf(const virtualHelloWorld* room) {
     return room->getFurnitureItemDetailArray()->all<furnitureItemDetail>();
 }
 auto savedOf(const virtualHelloWorld* room) { return room->getSavedFIDArray()->all<furnitureItemDetail>(); }
-bool isHere(const furnitureItemDetail& record) { return record.roomID == tools()->sc_nowRoomID; }
+bool isHere(const furnitureItemDetail& record) { return record.roomID == me().sc_nowRoomID; }
 
 // Without the avatars.
 std::vector<Ref<virtualFurniture>> piecesIn(const virtualHelloWorld* room) {
@@ -50,11 +47,11 @@ public:
     bool isModal() const override {
         constexpr int kSaves[] = {10005, 10022};
         return Layer::isModal() && (PlaceOnServer::get().isToBeTold() || home::isOnTheWay() ||
-                                    std::ranges::any_of(kSaves, [](int cmd) { return server()->isUnderWay(cmd); }));
+                                    std::ranges::any_of(kSaves, [](int cmd) { return server().isUnderWay(cmd); }));
     }
     bool ccTouchBegan(Touch* touch) override {
         const bool rests = Layer::ccTouchBegan(touch);
-        if (rests && !server()->isConnected()) GameNetDelegate::tellReconnecting();
+        if (rests && !server().isConnected()) GameNetDelegate::tellReconnecting();
         return rests;
     }
 };
@@ -98,7 +95,7 @@ void uiLayer::removeCharacters() {
 
 void uiLayer::runToPlace() {
     if (home::isCouples()) {
-        server()->CS_Move_CP_Home_Furniture();
+        server().CS_Move_CP_Home_Furniture();
         return;
     }
     home::report("House_8");
@@ -119,7 +116,7 @@ void uiLayer::beginPlace() {
 }
 
 void uiLayer::refreshExpandButton() {
-    if (const auto next = home::expansionOf(tools()->sc_nowRoomScale); next && next->newScale != 0) return;
+    if (const auto next = home::expansionOf(me().sc_nowRoomScale); next && next->newScale != 0) return;
     logLine("没有找到本地扩建数据");
     ui()[{kDecorateMenu, kExpandButton}].hide().enable(false);
 }
@@ -147,8 +144,8 @@ void uiLayer::runToplay() {
     }
     logLine("修改过的家具数量%d,新放上去的家具数量%d", changed->count(), added->count());
     if (!home::isCouples())
-        server()->CS_Home_Save_Furniture(changed, added);
-    else if (server()->CS_CP_Home_Save_Furniture(changed, added) && changed->count() + added->count() == 0)
+        server().CS_Home_Save_Furniture(changed, added);
+    else if (server().CS_CP_Home_Save_Furniture(changed, added) && changed->count() + added->count() == 0)
         saveFurnitureSuccess();
 }
 
@@ -229,7 +226,7 @@ void uiLayer::leavePlaceModeWithoutSave() {
 
 // The empty save tells the server that the partner may decorate again.
 void uiLayer::discardChanges() {
-    if (home::isCouples()) server()->CS_CP_Home_Save_Furniture(nullptr, nullptr);
+    if (home::isCouples()) server().CS_CP_Home_Save_Furniture(nullptr, nullptr);
     recoverAllFurniturePlace();
     saveFurnitureSuccess();
 }
@@ -251,7 +248,7 @@ void uiLayer::refreshFurnitureItemDetailArray() {
     for (const auto& record : recordsOf(room_))
         if (!record->partnerOwned) known.insert(record->uniqueID);
     std::vector<FurnitureCopy> gained;
-    for (const FurnitureCopy& piece : tools()->bag.furniture)
+    for (const FurnitureCopy& piece : me().bag.furniture)
         if (piece.room == 0 && !known.contains(piece.uid)) gained.push_back(piece);
 
     Array *records = room_->getFurnitureItemDetailArray(), *saved = room_->getSavedFIDArray();

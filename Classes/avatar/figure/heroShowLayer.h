@@ -162,7 +162,7 @@ private:
     void playThenIdle(const std::string& name, const std::string& idle, const Method<>& ended);
     void reactionEnded() { spineAnimationNumber = 0; }
     void turnHead(Point point);
-    std::optional<Point> fromBone(Point point, const char* bone) const;  // nothing when the skeleton lacks it
+    std::optional<Point> fromBone(Point point, const char* name) const;  // nothing when the skeleton lacks it
     void rebuild() { setClothState(m_clothVec, true); }
 
     void showEff(const Array* clothes, int itemId);

@@ -37,9 +37,9 @@ public:
     void setExp(int total);
     void setExp(int total, int gained);  // shows a new level
     void setPowerNum(int power);
-    void addMoney(int amount, bool showReward);  // negative: spends
-    void addDiamond(int amount, bool showReward);
-    void addPowerNum(int amount, bool showReward);
+    void addMoney(int amount, bool show);  // negative: spends
+    void addDiamond(int amount, bool show);
+    void addPowerNum(int amount, bool show);
     bool isPowerEnough(int power) const { return powerValue >= power; }
 
     int getSelfLevel() const { return getUserLevel(exp); }
@@ -72,7 +72,7 @@ public:
     static bool isCommon_data(unsigned id) { return id > 10'000'000; }
 
     // The steps of addItem(), for the scripts.
-    void addCloth(int ignored, int itemId, int state, int getTime, bool isNew);
+    void addCloth(int uid, int itemId, int state, int getTime, bool isNew);
     void rediusCloth(int itemId);
     void fixClothState(int itemId, int uid, int state) { bag.setClothState(itemId, uid, state); }
     void addFurniture(int uid, int itemId, int room, int x, int y, int z, int ori, bool isNew);
@@ -194,3 +194,5 @@ private:
 
     std::vector<std::string> spineMainSlots_;
 };
+
+inline MyTools& me() { return *MyTools::GetInstance(); }

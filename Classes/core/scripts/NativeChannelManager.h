@@ -11,7 +11,7 @@ class Dictionary;
 // account of the settings, or do nothing.
 class NativeChannelManager : public Object {
 public:
-    static void setHandler(ScriptFunction handler);
+    static void setHandler(ScriptFunction newHandler);
     static bool checkMethodExist(const std::string& className, const std::string& method, const std::string& signature);
 
     static void initSdk() { onInitResult(true); }

@@ -9,7 +9,7 @@ class Layer;
 // Tells the scripts which native layers take touches, so that their own views can heed them.
 class NativeInputManager : public Object {
 public:
-    static void setHandler(ScriptFunction handler);  // gets {node = the layer, layer = the name}
+    static void setHandler(ScriptFunction newHandler);  // gets {node = the layer, layer = the name}
     static void setTouchLayer(Layer* layer, const std::string& name);
 
 private:

@@ -101,15 +101,23 @@ static const std::string& field(const strBaseItem* item, std::string strBaseItem
 }
 static int field(const strBaseItem* item, int strBaseItem::*field) { return item ? item->*field : 0; }
 
-const std::string& ItemXMLManager::getItemName(int id) const { return field(getBaseItem(id), &strBaseItem::name); }
-const std::string& ItemXMLManager::getItemScr(int id) const { return field(getBaseItem(id), &strBaseItem::dec); }
-const std::string& ItemXMLManager::getAccess(int id) const { return field(getBaseItem(id), &strBaseItem::access); }
-const std::string& ItemXMLManager::getGateUnlock(int id) const {
-    return field(getBaseItem(id), &strBaseItem::gateUnlock);
+const std::string& ItemXMLManager::getItemName(int itemId) const {
+    return field(getBaseItem(itemId), &strBaseItem::name);
 }
-const std::string& ItemXMLManager::getStyle(int id) const { return field(getBaseItem(id), &strBaseItem::style); }
-int ItemXMLManager::getItemSubType(int id) const { return field(getBaseItem(id), &strBaseItem::subType); }
-int ItemXMLManager::getStar(int id) const { return field(getBaseItem(id), &strBaseItem::star); }
+const std::string& ItemXMLManager::getItemScr(int itemId) const {
+    return field(getBaseItem(itemId), &strBaseItem::dec);
+}
+const std::string& ItemXMLManager::getAccess(int itemId) const {
+    return field(getBaseItem(itemId), &strBaseItem::access);
+}
+const std::string& ItemXMLManager::getGateUnlock(int itemId) const {
+    return field(getBaseItem(itemId), &strBaseItem::gateUnlock);
+}
+const std::string& ItemXMLManager::getStyle(int itemId) const {
+    return field(getBaseItem(itemId), &strBaseItem::style);
+}
+int ItemXMLManager::getItemSubType(int itemId) const { return field(getBaseItem(itemId), &strBaseItem::subType); }
+int ItemXMLManager::getStar(int itemId) const { return field(getBaseItem(itemId), &strBaseItem::star); }
 
 std::vector<int> ItemXMLManager::getStyleVec(int itemId) const {
     const std::string& style = getStyle(itemId);

@@ -41,8 +41,6 @@ constexpr float kRightSide = 450;  // from here on touches are the menus'
 constexpr float kColumn = -15;     // of the buttons above OK
 constexpr const char *kSkills = "ui/ccactionUI/cca_jineng.png", *kBest = "ui/iconUI/iconUI_mainHighScoreIcon.png";
 
-MyTools& me() { return *MyTools::GetInstance(); }
-
 bool isUnderWay(std::initializer_list<int> commands) {
     return std::ranges::any_of(commands, [](int cmd) { return GameNetDelegate::sharedDelegate()->isUnderWay(cmd); });
 }

@@ -29,8 +29,6 @@ constexpr int kPress = 1111;               // in the OK button
 constexpr int kBars = 100, kBarValue = 2;  // a bar's tag: + its style's code
 constexpr int kScoreAPoint = 875;          // on a bar
 
-MyTools& me() { return *MyTools::GetInstance(); }
-
 bool isDressed(const std::vector<int>& itemIds) {
     std::vector<int> subTypes;
     for (int id : itemIds) subTypes.push_back(ItemXMLManager::getInstance()->getItemSubType(id));

@@ -12,12 +12,6 @@
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 
-namespace {
-
-MyTools& me() { return *MyTools::GetInstance(); }
-
-}  // namespace
-
 void FittingRoomScene::refreshClothesItemDetailArray(Model model) { wardrobe_ = Wardrobe(std::move(model), me().bag); }
 
 void FittingRoomScene::refreshClothesArray() {

@@ -24,6 +24,7 @@
 #include "Classes/mission/daily/popupDailyMission.h"
 #include "Classes/net/Awaited.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/activities/ActivityManager.h"
 #include "Classes/shop/activities/FstPayActivity.h"
@@ -69,7 +70,7 @@ void MainScene::enterMyRoom() {
 
 // The scripts ask how far the story is, and go on from there.
 void MainScene::enterStoryMissionRoom() {
-    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1007, COMMON_DATA_WORLD)) return;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(cmd::kGetCommonData, COMMON_DATA_WORLD)) return;
     if (MissionManager::getInstance()->getCurrentWorld(GATE_TYPE_COMMON) >= 1) story::startOver();
     MissionManager::getInstance()->setGateType(GATE_TYPE_COMMON);
     SelectMissionLayer::resetRecordData();

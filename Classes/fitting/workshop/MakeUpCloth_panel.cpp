@@ -41,10 +41,8 @@ constexpr TabLook kLooks[] = {{"clothesMakepic", "materialTXT", "beginMake", "cl
                               {"clothesUpdatapic", "neeedWhatTXT", "beginColor", "clothes_Color.mp3"},
                               {"clothesDecompic", "clothesDecomlist", "beginDecom", nullptr}};
 
-MyTools& me() { return *MyTools::GetInstance(); }
 designXML& recipes() { return *designXML::getInstance(); }
 ItemXMLManager& items() { return *ItemXMLManager::getInstance(); }
-GameNetDelegate& server() { return *GameNetDelegate::sharedDelegate(); }
 
 std::vector<ItemCount> materialsOf(const designStr& design) {
     std::vector<ItemCount> materials;

@@ -45,8 +45,6 @@ constexpr Blossom kBlossoms[] = {{"flower_1", {1.6f, 124}, 0.5f, 0.75f},
 constexpr Point kStarPlaces[] = {{-191, 116}, {-102, 156}, {-8, 169}, {90, 157}, {180, 115}};
 constexpr int kMostStarsShown = 10;
 
-MissionManager& missions() { return *MissionManager::getInstance(); }
-MyTools& me() { return *MyTools::GetInstance(); }
 void playEffect(const char* name) { MusicManager::getInstance()->playEffect(name, MUSICTYPE_VOICE, false); }
 
 DigitLabel* number(int value, const Digits& digits) {

@@ -7,8 +7,9 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "engine/scene/Scene.h"
@@ -18,7 +19,7 @@
 
 namespace NC_Arena {
 
-bool CS_Arena_Enter() { return BaseRequestMsg(1060, onlineproto::cs_arena_enter()).sendMessage(); }
+auto CS_Arena_Enter() { return onlineproto::cs_arena_enter(); }
 
 void SC_Arena_Enter(const onlineproto::sc_arena_enter& reply) {
     auto* arena = searchEmenyDat::getInstance();
@@ -34,10 +35,10 @@ void SC_Arena_Enter(const onlineproto::sc_arena_enter& reply) {
     if (isAwaited()) arena->showSearchEmenyLayer();
 }
 
-bool CS_Arena_Rand_competitor(int count) {
+auto CS_Arena_Rand_competitor(int count) {
     onlineproto::cs_arena_rand_competitor request;
     request.set_competitor_num(count);
-    return BaseRequestMsg(1061, request).sendMessage();
+    return request;
 }
 
 static _strCompetitor competitor(const onlineproto::competitor_info_t& info) {
@@ -76,11 +77,12 @@ void SC_Arena_Rand_Competitor(const onlineproto::sc_arena_rand_competitor& reply
     if (isAwaited() || AreanHelloWorld::getAreanHelloWorld()) arena->searchEmenyCallBack();
 }
 
-bool CS_Arena_Start_Pk(int userId, const std::vector<int>& clothIds, const std::vector<int>& /*clothUids*/) {
+bool CS_Arena_Start_Pk(const NC_Notification::Send& send, int userId, const std::vector<int>& clothIds,
+                       const std::vector<int>& /*clothUids*/) {
     onlineproto::cs_arena_start_pk request;
     request.set_competitor_id(userId);
     request.mutable_cloths()->Add(clothIds.begin(), clothIds.end());
-    if (!BaseRequestMsg(1062, request).sendMessage()) return false;
+    if (!send(request)) return false;
 
     auto* arena = searchEmenyDat::getInstance();
     arena->saveSubjectClothes(clothIds);
@@ -155,9 +157,7 @@ void SC_Arena_Start_Pk(const onlineproto::sc_arena_start_pk& reply) {
         director().replaceScene(playback);
 }
 
-bool CS_arena_get_cur_subject_info() {
-    return BaseRequestMsg(1063, onlineproto::cs_arena_get_cur_subject_info()).sendMessage();
-}
+auto CS_arena_get_cur_subject_info() { return onlineproto::cs_arena_get_cur_subject_info(); }
 
 // Only the scripts use it.
 void SC_arena_get_cur_subject_info(const onlineproto::sc_arena_get_cur_subject_info&) {}
@@ -169,10 +169,10 @@ void SC_Sync_new_title(const shareproto::sc_sync_new_title& push) {
 }  // namespace NC_Arena
 
 static const NC_Notification::Commands commands{
-    {1060, NC_Arena::CS_Arena_Enter, NC_Arena::SC_Arena_Enter, Stake::Once},
-    {1061, NC_Arena::CS_Arena_Rand_competitor, NC_Arena::SC_Arena_Rand_Competitor, Stake::Once},
-    {1062, NC_Arena::CS_Arena_Start_Pk, NC_Arena::SC_Arena_Start_Pk, Stake::Belongings},
-    {1063, NC_Arena::CS_arena_get_cur_subject_info, NC_Arena::SC_arena_get_cur_subject_info},
-    {10025, nullptr, NC_Arena::SC_Sync_new_title},  // from the home server …
-    {12012, nullptr, NC_Arena::SC_Sync_new_title},  // … and from the town's
+    {cmd::kEnterArena, NC_Arena::CS_Arena_Enter, NC_Arena::SC_Arena_Enter, Stake::Once},
+    {cmd::kFindOpponents, NC_Arena::CS_Arena_Rand_competitor, NC_Arena::SC_Arena_Rand_Competitor, Stake::Once},
+    {cmd::kDuel, NC_Arena::CS_Arena_Start_Pk, NC_Arena::SC_Arena_Start_Pk, Stake::Belongings},
+    {cmd::kGetArenaSubject, NC_Arena::CS_arena_get_cur_subject_info, NC_Arena::SC_arena_get_cur_subject_info},
+    {cmd::kTitleChangedAtHome, nullptr, NC_Arena::SC_Sync_new_title},  // from the home server …
+    {cmd::kTitleChangedInTown, nullptr, NC_Arena::SC_Sync_new_title},  // … and from the town's
 };

@@ -2,9 +2,9 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Couples.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/shop/stores/shopXML.h"
 #include "Classes/social/couples/CPAddSign.h"
@@ -25,9 +25,7 @@ static void close(int tag) {
     if (auto* layer = sceneChild(tag)) layer->removeFromParent();
 }
 
-bool CS_get_user_encounter_info() {
-    return BaseRequestMsg(1155, onlineproto::cs_get_user_encounter_info()).sendMessage();
-}
+auto CS_get_user_encounter_info() { return onlineproto::cs_get_user_encounter_info(); }
 
 void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& reply) {
     constexpr int kReplacedLayer = 484;
@@ -46,10 +44,10 @@ void SC_get_user_encounter_info(const onlineproto::sc_get_user_encounter_info& r
     CPFind::open();
 }
 
-bool CS_set_wish(const std::string& wish) {
+auto CS_set_wish(const std::string& wish) {
     onlineproto::cs_player_set_wish request;
     request.set_content(wish);
-    return BaseRequestMsg(1152, request).sendMessage();
+    return request;
 }
 
 void SC_set_wish() {
@@ -59,10 +57,10 @@ void SC_set_wish() {
     finder->refreshHopeCD();
 }
 
-bool CS_set_label(const std::vector<int>& labels) {
+auto CS_set_label(const std::vector<int>& labels) {
     onlineproto::cs_player_set_label request;
     request.mutable_label_id()->Add(labels.begin(), labels.end());
-    return BaseRequestMsg(1153, request).sendMessage();
+    return request;
 }
 
 void SC_set_label() {
@@ -99,11 +97,11 @@ static void showCandidates() {
     if (auto* finder = openFinder()) finder->refreshLayer();
 }
 
-bool CS_player_search_user_by_label() {
+auto CS_player_search_user_by_label() {
     const auto& labels = MyTools::GetInstance()->hopeidSearchList;
     onlineproto::cs_player_search_user_by_label request;
     request.mutable_label_ids()->Add(labels.begin(), labels.end());
-    return BaseRequestMsg(1154, request).sendMessage();
+    return request;
 }
 
 void SC_player_search_user_by_label(const onlineproto::sc_player_search_user_by_label& reply) {
@@ -113,7 +111,7 @@ void SC_player_search_user_by_label(const onlineproto::sc_player_search_user_by_
     showCandidates();
 }
 
-bool CS_search_user_encounter_info(int type, int userId, const std::string& nick) {
+auto CS_search_user_encounter_info(int type, int userId, const std::string& nick) {
     onlineproto::cs_search_user_encounter_info request;
     if (type == onlineproto::SEARCH_BY_USERID) {
         request.set_type(onlineproto::SEARCH_BY_USERID);
@@ -122,7 +120,7 @@ bool CS_search_user_encounter_info(int type, int userId, const std::string& nick
         request.set_type(onlineproto::SEARCH_BY_NICK);
         request.set_nick(nick);
     }
-    return BaseRequestMsg(1206, request).sendMessage();
+    return request;
 }
 
 void SC_search_user_encounter_info(const onlineproto::sc_search_user_encounter_info& reply) {
@@ -131,14 +129,14 @@ void SC_search_user_encounter_info(const onlineproto::sc_search_user_encounter_i
     showCandidates();
 }
 
-bool CS_Give_Item_To_Cp(int item, int count) {
+auto CS_Give_Item_To_Cp(int item, int count) {
     onlineproto::cs_give_item_to_cp request;
     if (count >= 1) {
         auto* gift = request.add_give_items();
         gift->set_item_id(item);
         gift->set_count(count);
     }
-    return BaseRequestMsg(1114, request).sendMessage();
+    return request;
 }
 
 void SC_Give_Item_To_Cp(const onlineproto::sc_give_item_to_cp& reply) {
@@ -147,10 +145,10 @@ void SC_Give_Item_To_Cp(const onlineproto::sc_give_item_to_cp& reply) {
     shopXML::getInstance()->showNowSelectItemNumber(1);
 }
 
-bool CS_Cp_Value_Require_Prize(int level) {
+auto CS_Cp_Value_Require_Prize(int level) {
     onlineproto::cs_cp_value_require_prize request;
     request.set_cp_level(level);
-    return BaseRequestMsg(1213, request).sendMessage();
+    return request;
 }
 
 void SC_Cp_Value_Require_Prize(const onlineproto::sc_cp_value_require_prize& reply) {
@@ -161,11 +159,13 @@ void SC_Cp_Value_Require_Prize(const onlineproto::sc_cp_value_require_prize& rep
 }  // namespace NC_CP_Find
 
 static const NC_Notification::Commands commands{
-    {1114, NC_CP_Find::CS_Give_Item_To_Cp, NC_CP_Find::SC_Give_Item_To_Cp, Stake::Belongings, 1},
-    {1152, NC_CP_Find::CS_set_wish, NC_CP_Find::SC_set_wish, Stake::Once},
-    {1153, NC_CP_Find::CS_set_label, NC_CP_Find::SC_set_label, Stake::Once},
-    {1154, NC_CP_Find::CS_player_search_user_by_label, NC_CP_Find::SC_player_search_user_by_label, Stake::Once},
-    {1155, NC_CP_Find::CS_get_user_encounter_info, NC_CP_Find::SC_get_user_encounter_info},
-    {1206, NC_CP_Find::CS_search_user_encounter_info, NC_CP_Find::SC_search_user_encounter_info},
-    {1213, NC_CP_Find::CS_Cp_Value_Require_Prize, NC_CP_Find::SC_Cp_Value_Require_Prize, Stake::Belongings, 1},
+    {cmd::kGiveToPartner, NC_CP_Find::CS_Give_Item_To_Cp, NC_CP_Find::SC_Give_Item_To_Cp, Stake::Belongings, 1},
+    {cmd::kSetWish, NC_CP_Find::CS_set_wish, NC_CP_Find::SC_set_wish, Stake::Once},
+    {cmd::kSetLabels, NC_CP_Find::CS_set_label, NC_CP_Find::SC_set_label, Stake::Once},
+    {cmd::kSearchByLabels, NC_CP_Find::CS_player_search_user_by_label, NC_CP_Find::SC_player_search_user_by_label,
+     Stake::Once},
+    {cmd::kGetOwnCard, NC_CP_Find::CS_get_user_encounter_info, NC_CP_Find::SC_get_user_encounter_info},
+    {cmd::kSearchPerson, NC_CP_Find::CS_search_user_encounter_info, NC_CP_Find::SC_search_user_encounter_info},
+    {cmd::kTakeCoupleReward, NC_CP_Find::CS_Cp_Value_Require_Prize, NC_CP_Find::SC_Cp_Value_Require_Prize,
+     Stake::Belongings, 1},
 };

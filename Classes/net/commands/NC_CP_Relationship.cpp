@@ -3,9 +3,9 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Couples.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/couples/CPManager.h"
 #include "online.pb.h"
@@ -22,11 +22,11 @@ static void closeCoupleView() {
     if (isAwaited()) CPManager::getInstance()->removeCpLayer();
 }
 
-bool CS_Req_Jion_Cp(int userId, const std::string& nick) {
+auto CS_Req_Jion_Cp(int userId, const std::string& nick) {
     onlineproto::cs_req_join_cp request;
     request.set_userid(userId);
     request.set_nick(nick);
-    return BaseRequestMsg(1093, request).sendMessage();
+    return request;
 }
 
 void SC_Req_Jion_Cp(const onlineproto::sc_req_join_cp& reply) {
@@ -51,12 +51,12 @@ void SC_Notify_Req_Join_Cp(const onlineproto::sc_notify_req_join_cp& push) {
     }
 }
 
-bool CS_Deal_With_Req_Cp(int answer, const std::vector<int>& requesters, const std::vector<std::string>& messageIds) {
+auto CS_Deal_With_Req_Cp(int answer, const std::vector<int>& requesters, const std::vector<std::string>& messageIds) {
     onlineproto::cs_deal_req_join_cp request;
     request.mutable_req_uid()->Add(requesters.begin(), requesters.end());
     if (messageIds.size() == 1) request.set_msg_id(messageIds[0]);
     request.set_deal_type(answer == 0 ? onlineproto::ACCEPT_ADD_CP : onlineproto::ACCEPT_REFUSE_CP);
-    return BaseRequestMsg(1094, request).sendMessage();
+    return request;
 }
 
 void SC_Deal_With_Req_Cp(const onlineproto::sc_deal_req_join_cp& reply) {
@@ -83,10 +83,10 @@ void SC_Notify_Deal_Req_Jion_Cp(const onlineproto::sc_notify_deal_with_req_join_
     CPManager::getInstance()->setDealReqUser(answer);
 }
 
-bool CS_Dismiss_Cp_Relate(int partner) {
+auto CS_Dismiss_Cp_Relate(int partner) {
     onlineproto::cs_dismiss_cp_relate request;
     request.set_cp_uid(partner);
-    return BaseRequestMsg(1096, request).sendMessage();
+    return request;
 }
 
 void SC_Dismiss_Cp_Relate(const onlineproto::sc_dismiss_cp_relate& reply) {
@@ -104,10 +104,12 @@ void SC_Notify_Dismiss_Cp_Relate(const onlineproto::sc_notify_dismiss_cp_relate&
 }  // namespace NC_CP_Relationship
 
 static const NC_Notification::Commands commands{
-    {1093, NC_CP_Relationship::CS_Req_Jion_Cp, NC_CP_Relationship::SC_Req_Jion_Cp, Stake::Belongings},
-    {1094, NC_CP_Relationship::CS_Deal_With_Req_Cp, NC_CP_Relationship::SC_Deal_With_Req_Cp, Stake::Belongings},
-    {1095, nullptr, NC_CP_Relationship::SC_Notify_Deal_Req_Jion_Cp},
-    {1096, NC_CP_Relationship::CS_Dismiss_Cp_Relate, NC_CP_Relationship::SC_Dismiss_Cp_Relate, Stake::Belongings},
-    {1097, nullptr, NC_CP_Relationship::SC_Notify_Dismiss_Cp_Relate},
-    {1099, nullptr, NC_CP_Relationship::SC_Notify_Req_Join_Cp},
+    {cmd::kPropose, NC_CP_Relationship::CS_Req_Jion_Cp, NC_CP_Relationship::SC_Req_Jion_Cp, Stake::Belongings},
+    {cmd::kAnswerProposal, NC_CP_Relationship::CS_Deal_With_Req_Cp, NC_CP_Relationship::SC_Deal_With_Req_Cp,
+     Stake::Belongings},
+    {cmd::kProposalAnswered, nullptr, NC_CP_Relationship::SC_Notify_Deal_Req_Jion_Cp},
+    {cmd::kSeparate, NC_CP_Relationship::CS_Dismiss_Cp_Relate, NC_CP_Relationship::SC_Dismiss_Cp_Relate,
+     Stake::Belongings},
+    {cmd::kSeparated, nullptr, NC_CP_Relationship::SC_Notify_Dismiss_Cp_Relate},
+    {cmd::kProposed, nullptr, NC_CP_Relationship::SC_Notify_Req_Join_Cp},
 };

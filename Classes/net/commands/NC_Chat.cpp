@@ -1,11 +1,13 @@
 // What players say: to everybody, in a room, in the town, or to one another.
+#include <optional>
+
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/OneLine.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Chat.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
@@ -31,27 +33,23 @@ static shareproto::cs_chat newLine(const std::string& text, int messageType) {
     return request;
 }
 
-bool CS_Chat(int kind, int receiver, const std::string& text, int messageType) {
-    if (kind != kHorn && kind != kPrivate && kind != kWorld) return false;
+std::optional<shareproto::cs_chat> CS_Chat(int kind, int receiver, const std::string& text, int messageType) {
+    if (kind != kHorn && kind != kPrivate && kind != kWorld) return std::nullopt;
     auto request = newLine(text, messageType);
     request.mutable_chat()->set_type(kind);
     if (kind == kPrivate) request.mutable_chat()->set_recv_id(receiver);
-    return BaseRequestMsg(1014, request).sendMessage();
+    return request;
 }
 
-bool CS_Home_Chat(const std::string& text, int messageType) {
-    return BaseRequestMsg(10015, newLine(text, messageType)).sendMessage();
-}
+auto CS_Home_Chat(const std::string& text, int messageType) { return newLine(text, messageType); }
 
-bool CS_Public_Scene_Chat(const std::string& text, int messageType) {
-    return BaseRequestMsg(12007, newLine(text, messageType)).sendMessage();
-}
+auto CS_Public_Scene_Chat(const std::string& text, int messageType) { return newLine(text, messageType); }
 
-bool CS_Friend_Chat(int receiver, const std::string& text, int /*messageType*/) {
+auto CS_Friend_Chat(int receiver, const std::string& text, int /*messageType*/) {
     onlineproto::cs_send_personal_message request;
     request.set_recv_uid(receiver);
     request.set_msg(text);
-    return BaseRequestMsg(1084, request).sendMessage();
+    return request;
 }
 
 // What a line costs or brings. Without an event: only the chat shows it.
@@ -170,11 +168,11 @@ void SC_Public_Scene_Chat(const shareproto::cs_chat& reply) {
 }  // namespace NC_Chat
 
 static const NC_Notification::Commands commands{
-    {1014, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Fee, 1},
-    {1084, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall, Stake::Once, 2},
-    {1085, nullptr, NC_Chat::SC_Friend_Chat},
-    {10015, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat, Stake::Once, 1},
-    {10020, nullptr, NC_Chat::SC_Home_Chat},
-    {12007, NC_Chat::CS_Public_Scene_Chat, NC_Chat::SC_Public_Scene_Chat, Stake::Once, 1},
-    {12008, nullptr, NC_Chat::SC_Public_Scene_Chat},
+    {cmd::kChat, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Fee, 1},
+    {cmd::kChatWithFriend, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall, Stake::Once, 2},
+    {cmd::kFriendChatted, nullptr, NC_Chat::SC_Friend_Chat},
+    {cmd::kChatAtHome, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat, Stake::Once, 1},
+    {cmd::kUserChattedAtHome, nullptr, NC_Chat::SC_Home_Chat},
+    {cmd::kChatInTown, NC_Chat::CS_Public_Scene_Chat, NC_Chat::SC_Public_Scene_Chat, Stake::Once, 1},
+    {cmd::kUserChattedInTown, nullptr, NC_Chat::SC_Public_Scene_Chat},
 };

@@ -9,10 +9,10 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PlaceOnServer.h"
+#include "Classes/net/cmd/Courtyard.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
@@ -30,7 +30,7 @@ static int potCount(uint32_t count) { return static_cast<int>(std::min(count, 99
 // --- Coming and going
 
 bool CS_Courtyard_enter(int userId) {
-    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1200, userId)) return false;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(cmd::kEnterCourtyard, userId)) return false;
     runScriptCommand("EnterCourtyardCommand", userId);
     return true;
 }
@@ -43,11 +43,11 @@ void SC_Courtyard_Enter(const homeproto::sc_courtyard_enter& reply) {
     playerInfoDat::getInstance()->addPlayerInfo(owner);
 }
 
-bool CS_Courtyard_leave() { return BaseRequestMsg(10100, homeproto::cs_courtyard_leave()).sendMessage(); }
+auto CS_Courtyard_leave() { return homeproto::cs_courtyard_leave(); }
 
 void SC_Courtyard_Leave(const homeproto::sc_courtyard_leave& reply) { logLine("离开庭院：%d", reply.userid()); }
 
-bool CS_rand_Courtyard() { return BaseRequestMsg(1207, onlineproto::cs_rand_courtyard()).sendMessage(); }
+auto CS_rand_Courtyard() { return onlineproto::cs_rand_courtyard(); }
 
 void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
     logLine("随机到的玩家的ID是：%d", reply.uiserid());
@@ -56,11 +56,11 @@ void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
 
 // --- Pots and what grows in them
 
-bool CS_Courtyard_plant(int pot, int seed) {
+auto CS_Courtyard_plant(int pot, int seed) {
     homeproto::cs_courtyard_plant request;
     request.set_pot(pot);
     request.set_seed_id(seed);
-    return BaseRequestMsg(1201, request).sendMessage();
+    return request;
 }
 
 static void plant(int pot, int seed) {
@@ -80,7 +80,7 @@ void SC_Courtyard_plant_broadcast(const homeproto::sc_courtyard_plant_broadcast&
 }
 
 bool CS_Courtyard_harvest(int pot, int price, int early) {
-    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1202, pot)) return false;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(cmd::kHarvest, pot)) return false;
     runScriptCommand("CourtyardHarvestCommand", pot, price, early);
     return true;
 }
@@ -115,12 +115,12 @@ void SC_Courtyard_harvest_broadcast(const homeproto::sc_courtyard_harvest_broadc
     refresh();
 }
 
-bool CS_Courtyard_wish(int pot, int seed) {
+auto CS_Courtyard_wish(int pot, int seed) {
     homeproto::cs_courtyard_wish request;
     request.set_pot(pot);
     request.set_seed_id(seed);
     request.set_limit(0);
-    return BaseRequestMsg(1203, request).sendMessage();
+    return request;
 }
 
 void SC_Courtyard_wish(const homeproto::sc_courtyard_wish& reply) {
@@ -132,7 +132,7 @@ void SC_Courtyard_wish_boardcast(const homeproto::sc_courtyard_wish_broadcast& p
     TingYuanManager::getInstance()->setSeedInfo(shareprotoAnalysis::seed_info_t(push.seed()), false);
 }
 
-bool CS_add_Courtyard_plant_pot() { return BaseRequestMsg(1204, homeproto::cs_courtyard_add_pot()).sendMessage(); }
+auto CS_add_Courtyard_plant_pot() { return homeproto::cs_courtyard_add_pot(); }
 
 void SC_Courtyard_add_pot(const homeproto::sc_courtyard_add_pot& reply) {
     MyTools::GetInstance()->addItems(shareprotoAnalysis::item_list_t(reply.del_items(), false, false), false, false);
@@ -148,9 +148,7 @@ void SC_Courtyard_add_pot_broadcast(const homeproto::sc_courtyard_add_pot_broadc
     TingYuanManager::getInstance()->setPlantPotNum(potCount(push.pot_num()));
 }
 
-bool CS_get_Courtyard_plant_list() {
-    return BaseRequestMsg(1205, onlineproto::cs_get_courtyard_plant_list()).sendMessage();
-}
+auto CS_get_Courtyard_plant_list() { return onlineproto::cs_get_courtyard_plant_list(); }
 
 void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list& reply) {
     writeLog("onlineproto::cs_get_courtyard_plant_list");
@@ -160,7 +158,7 @@ void SC_get_Courtyard_plant_list(const onlineproto::sc_get_courtyard_plant_list&
 
 // --- Message boards
 
-bool CS_Get_Message(int type) {
+bool CS_Get_Message(const NC_Notification::Send& send, int type) {
     constexpr int kOfTheCourtyard = 1;
     if (type == kOfTheCourtyard) {
         runScriptCommand("GetMessageCommand", type);
@@ -168,7 +166,7 @@ bool CS_Get_Message(int type) {
     }
     onlineproto::cs_get_messages request;
     request.set_type(type);
-    return BaseRequestMsg(1038, request).sendMessage();
+    return send(request);
 }
 
 void SC_Get_Message(const onlineproto::sc_get_messages& reply) {
@@ -195,18 +193,18 @@ void SC_New_Message(const shareproto::sc_new_message& push) {
 }  // namespace NC_Courtyard
 
 static const NC_Notification::Commands commands{
-    {1038, NC_Courtyard::CS_Get_Message, NC_Courtyard::SC_Get_Message},
-    {1200, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter, Stake::WayIn},
-    {1201, NC_Courtyard::CS_Courtyard_plant, NC_Courtyard::SC_Courtyard_plant, Stake::Belongings, 1},
-    {1202, NC_Courtyard::CS_Courtyard_harvest, NC_Courtyard::SC_Courtyard_harvest, Stake::Belongings, 1},
-    {1203, NC_Courtyard::CS_Courtyard_wish, NC_Courtyard::SC_Courtyard_wish, Stake::Belongings, 1},
-    {1204, NC_Courtyard::CS_add_Courtyard_plant_pot, NC_Courtyard::SC_Courtyard_add_pot, Stake::Belongings},
-    {1205, NC_Courtyard::CS_get_Courtyard_plant_list, NC_Courtyard::SC_get_Courtyard_plant_list},
-    {1207, NC_Courtyard::CS_rand_Courtyard, NC_Courtyard::SC_rand_Courtyard, Stake::Once},
-    {10100, NC_Courtyard::CS_Courtyard_leave, NC_Courtyard::SC_Courtyard_Leave, Stake::Answer},
-    {10101, nullptr, NC_Courtyard::SC_Courtyard_plant_broadcast},
-    {10102, nullptr, NC_Courtyard::SC_Courtyard_harvest_broadcast},
-    {10103, nullptr, NC_Courtyard::SC_New_Message},
-    {10104, nullptr, NC_Courtyard::SC_Courtyard_add_pot_broadcast},
-    {10105, nullptr, NC_Courtyard::SC_Courtyard_wish_boardcast},
+    {cmd::kGetMessages, NC_Courtyard::CS_Get_Message, NC_Courtyard::SC_Get_Message},
+    {cmd::kEnterCourtyard, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter, Stake::WayIn},
+    {cmd::kPlant, NC_Courtyard::CS_Courtyard_plant, NC_Courtyard::SC_Courtyard_plant, Stake::Belongings, 1},
+    {cmd::kHarvest, NC_Courtyard::CS_Courtyard_harvest, NC_Courtyard::SC_Courtyard_harvest, Stake::Belongings, 1},
+    {cmd::kWish, NC_Courtyard::CS_Courtyard_wish, NC_Courtyard::SC_Courtyard_wish, Stake::Belongings, 1},
+    {cmd::kAddPot, NC_Courtyard::CS_add_Courtyard_plant_pot, NC_Courtyard::SC_Courtyard_add_pot, Stake::Belongings},
+    {cmd::kGetPlants, NC_Courtyard::CS_get_Courtyard_plant_list, NC_Courtyard::SC_get_Courtyard_plant_list},
+    {cmd::kFindCourtyard, NC_Courtyard::CS_rand_Courtyard, NC_Courtyard::SC_rand_Courtyard, Stake::Once},
+    {cmd::kLeaveCourtyard, NC_Courtyard::CS_Courtyard_leave, NC_Courtyard::SC_Courtyard_Leave, Stake::Answer},
+    {cmd::kPlanted, nullptr, NC_Courtyard::SC_Courtyard_plant_broadcast},
+    {cmd::kHarvested, nullptr, NC_Courtyard::SC_Courtyard_harvest_broadcast},
+    {cmd::kMessageWritten, nullptr, NC_Courtyard::SC_New_Message},
+    {cmd::kPotAdded, nullptr, NC_Courtyard::SC_Courtyard_add_pot_broadcast},
+    {cmd::kWished, nullptr, NC_Courtyard::SC_Courtyard_wish_boardcast},
 };

@@ -3,18 +3,18 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "online.pb.h"
 
 namespace NC_Cloth_produce_item {
 
-bool CS_Cloth_produce_item(int item, int kind) {
+auto CS_Cloth_produce_item(int item, int kind) {
     onlineproto::cs_produce_item request;
     request.set_itemid(item);
     request.set_produce_type(kind);
-    return BaseRequestMsg(1018, request).sendMessage();
+    return request;
 }
 
 void SC_Cloth_produce_item(const onlineproto::sc_produce_item& reply) {
@@ -36,7 +36,7 @@ void SC_Cloth_produce_item(const onlineproto::sc_produce_item& reply) {
 
 namespace NC_Cloth_decompose_item {
 
-bool CS_Cloth_decompose_item(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+auto CS_Cloth_decompose_item(const std::vector<int>& itemIds, const std::vector<int>& counts) {
     onlineproto::cs_decompose_item request;
     for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
         if (counts[i] < 1) continue;
@@ -44,7 +44,7 @@ bool CS_Cloth_decompose_item(const std::vector<int>& itemIds, const std::vector<
         item->set_item_id(itemIds[i]);
         item->set_count(counts[i]);
     }
-    return BaseRequestMsg(1019, request).sendMessage();
+    return request;
 }
 
 void SC_Cloth_decompose_item(const onlineproto::sc_decompose_item& reply) {
@@ -58,8 +58,8 @@ void SC_Cloth_decompose_item(const onlineproto::sc_decompose_item& reply) {
 }  // namespace NC_Cloth_decompose_item
 
 static const NC_Notification::Commands commands{
-    {1018, NC_Cloth_produce_item::CS_Cloth_produce_item, NC_Cloth_produce_item::SC_Cloth_produce_item,
+    {cmd::kMakeCloth, NC_Cloth_produce_item::CS_Cloth_produce_item, NC_Cloth_produce_item::SC_Cloth_produce_item,
      Stake::Belongings},
-    {1019, NC_Cloth_decompose_item::CS_Cloth_decompose_item, NC_Cloth_decompose_item::SC_Cloth_decompose_item,
-     Stake::Belongings},
+    {cmd::kDecomposeClothes, NC_Cloth_decompose_item::CS_Cloth_decompose_item,
+     NC_Cloth_decompose_item::SC_Cloth_decompose_item, Stake::Belongings},
 };

@@ -8,9 +8,9 @@
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/shop/activities/ActivityManager.h"
 #include "Classes/shop/activities/PowerActivity.h"
@@ -26,14 +26,14 @@ enum VerifyStep : int { kNothing = 0, kMissionsKnown = 1, kChecked = 2, kGuideSa
 
 namespace NC_OnLine_Get_Comment_Data {
 
-bool CS_OnLine_Get_Comment_Data(int kind, const std::vector<int>& keys) {
+auto CS_OnLine_Get_Comment_Data(int kind, const std::vector<int>& keys) {
     constexpr int kFirstKey = 10'000'000;
     onlineproto::cs_get_common_data request;
     request.set_extra_data(kind);
     for (int key : keys)
         if (key >= kFirstKey) request.add_data_keys(key);
     logLine("CS_OnLine_Get_Comment_Data：type==%d   size = %d", kind, request.data_keys_size());
-    return BaseRequestMsg(1007, request).sendMessage();
+    return request;
 }
 
 static void copyToPlayer(int key, int value) {
@@ -93,7 +93,7 @@ void SC_OnLine_Get_Comment_Data(const onlineproto::sc_get_common_data& reply) {
 
 namespace NC_OnLine_Set_Comment_Data {
 
-bool CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
+auto CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
     writeLog("CS_Online_Set_Comment_Data......");
     onlineproto::cs_set_common_data request;
     for (auto [key, value] : values) {
@@ -102,7 +102,7 @@ bool CS_Online_Set_Comment_Data(const std::map<int, int>& values) {
         one->set_data_key(key);
         one->set_data_value(value);
     }
-    return BaseRequestMsg(1008, request).sendMessage();
+    return request;
 }
 
 void SC_OnLine_Set_Comment_Data(const onlineproto::sc_set_common_data& reply) {
@@ -123,12 +123,12 @@ void SC_OnLine_Set_Comment_Data(const onlineproto::sc_set_common_data& reply) {
 
 namespace NC_Daily {
 
-bool CS_Get_Player_Common_Data(int userId, const std::vector<int>& keys, int extra) {
+auto CS_Get_Player_Common_Data(int userId, const std::vector<int>& keys, int extra) {
     onlineproto::cs_get_player_common_data request;
     request.set_userid(userId);
     request.mutable_data_keys()->Add(keys.begin(), keys.end());
     request.set_extra_data(extra);
-    return BaseRequestMsg(1098, request).sendMessage();
+    return request;
 }
 
 // Somebody's partner is known now. Either that one's profile was wanted, or whether the asked player is free.
@@ -162,11 +162,11 @@ void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& p
     for (const auto& one : push.data_list().common_datas()) values.insert_or_assign(one.data_key(), one.data_value());
 }
 
-bool CS_Sign_Up(int type) {
+auto CS_Sign_Up(int type) {
     onlineproto::cs_sign_up request;
     if (onlineproto::get_sign_up_reward_type_t_IsValid(type))
         request.set_type(static_cast<onlineproto::get_sign_up_reward_type_t>(type));
-    return BaseRequestMsg(1142, request).sendMessage();
+    return request;
 }
 
 void SC_Sign_Up(const onlineproto::sc_sign_up& reply) {
@@ -175,10 +175,10 @@ void SC_Sign_Up(const onlineproto::sc_sign_up& reply) {
         COMMON_DATA_SIGN, {counter::kDaysSigned, counter::kSignGifts, counter::kSignedToday});
 }
 
-bool CS_get_daily_power(int period) {
+auto CS_get_daily_power(int period) {
     onlineproto::cs_get_power_daily request;
     request.set_d_time(period);
-    return BaseRequestMsg(1209, request).sendMessage();
+    return request;
 }
 
 void SC_get_daily_power(const onlineproto::sc_get_power_daily& reply) {
@@ -188,12 +188,12 @@ void SC_get_daily_power(const onlineproto::sc_get_power_daily& reply) {
         COMMON_DATA_DAILY_POWER, {counter::kNoonPower, counter::kEveningPower, counter::kNightPower});
 }
 
-bool CS_get_pay_reward(int type, int extra) {
+auto CS_get_pay_reward(int type, int extra) {
     constexpr int kNone = -1;
     onlineproto::cs_get_pay_reward request;
     request.set_reward_type(type);
     if (extra != kNone) request.set_extra(extra);
-    return BaseRequestMsg(1210, request).sendMessage();
+    return request;
 }
 
 void SC_get_pay_reward(const onlineproto::sc_get_pay_reward& reply) { receiveItems(reply.add_items()); }
@@ -201,13 +201,14 @@ void SC_get_pay_reward(const onlineproto::sc_get_pay_reward& reply) { receiveIte
 }  // namespace NC_Daily
 
 static const NC_Notification::Commands commands{
-    {1007, NC_OnLine_Get_Comment_Data::CS_OnLine_Get_Comment_Data,
+    {cmd::kGetCommonData, NC_OnLine_Get_Comment_Data::CS_OnLine_Get_Comment_Data,
      NC_OnLine_Get_Comment_Data::SC_OnLine_Get_Comment_Data},
-    {1008, NC_OnLine_Set_Comment_Data::CS_Online_Set_Comment_Data,
+    {cmd::kSetCommonData, NC_OnLine_Set_Comment_Data::CS_Online_Set_Comment_Data,
      NC_OnLine_Set_Comment_Data::SC_OnLine_Set_Comment_Data},
-    {1098, NC_Daily::CS_Get_Player_Common_Data, NC_Daily::SC_Get_Other_Player_Common_Datas, Stake::Once},
-    {1142, NC_Daily::CS_Sign_Up, NC_Daily::SC_Sign_Up, Stake::Belongings, 2},
-    {1209, NC_Daily::CS_get_daily_power, NC_Daily::SC_get_daily_power, Stake::Belongings, 1},
-    {1210, NC_Daily::CS_get_pay_reward, NC_Daily::SC_get_pay_reward, Stake::Belongings, 2},
-    {8006, nullptr, NC_Daily::SC_Sync_Player_Common_Data},
+    {cmd::kGetCommonDataOf, NC_Daily::CS_Get_Player_Common_Data, NC_Daily::SC_Get_Other_Player_Common_Datas,
+     Stake::Once},
+    {cmd::kSignIn, NC_Daily::CS_Sign_Up, NC_Daily::SC_Sign_Up, Stake::Belongings, 2},
+    {cmd::kTakeDailyStamina, NC_Daily::CS_get_daily_power, NC_Daily::SC_get_daily_power, Stake::Belongings, 1},
+    {cmd::kTakePaymentReward, NC_Daily::CS_get_pay_reward, NC_Daily::SC_get_pay_reward, Stake::Belongings, 2},
+    {cmd::kCommonDataOfPartner, nullptr, NC_Daily::SC_Sync_Player_Common_Data},
 };

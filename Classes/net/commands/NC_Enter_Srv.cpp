@@ -5,9 +5,9 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -23,7 +23,7 @@ namespace NC_Enter_Srv {
 
 static int number(uint32_t value) { return static_cast<int>(value); }
 
-bool CS_Enter_Srv(int userId, const std::string& session, int serverId) {
+auto CS_Enter_Srv(int userId, const std::string& session, int serverId) {
     std::string account = MyTools::getCCStringForKey("tarn_account");
     onlineproto::cs_enter_srv request;
     request.set_userid(static_cast<uint32_t>(userId));
@@ -32,7 +32,7 @@ bool CS_Enter_Srv(int userId, const std::string& session, int serverId) {
     request.set_server_id(static_cast<uint32_t>(serverId));
     request.set_source(1);
     logLine("tarn_account=%s,server_account=%d", account, userId);
-    return BaseRequestMsg(1000, request).sendMessage();
+    return request;
 }
 
 static void takeProfile(const shareproto::user_info_t& user) {
@@ -107,5 +107,5 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
 }  // namespace NC_Enter_Srv
 
 static const NC_Notification::Commands commands{
-    {1000, NC_Enter_Srv::CS_Enter_Srv, NC_Enter_Srv::SC_Enter_Srv, Stake::Once},
+    {cmd::kEnterServer, NC_Enter_Srv::CS_Enter_Srv, NC_Enter_Srv::SC_Enter_Srv, Stake::Once},
 };

@@ -4,9 +4,9 @@
 #include "Classes/HomeScene/courtyard/CFlowerHouseProxy.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Courtyard.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "home.pb.h"
@@ -14,10 +14,10 @@
 
 namespace NC_give_flower {
 
-bool CS_give_flower(int userId) {
+auto CS_give_flower(int userId) {
     onlineproto::cs_give_flower request;
     request.set_userid(userId);
-    return BaseRequestMsg(1135, request).sendMessage();
+    return request;
 }
 
 void SC_give_flower(const onlineproto::sc_give_flower& reply) {
@@ -25,7 +25,7 @@ void SC_give_flower(const onlineproto::sc_give_flower& reply) {
     playerInfoDat::getInstance()->refreshGiveFlowerShow();
 }
 
-bool CS_get_give_flower() { return BaseRequestMsg(1136, onlineproto::cs_get_give_flower()).sendMessage(); }
+auto CS_get_give_flower() { return onlineproto::cs_get_give_flower(); }
 
 void SC_get_give_flower(const onlineproto::sc_get_give_flower& reply) {
     auto* profiles = playerInfoDat::getInstance();
@@ -47,11 +47,11 @@ void takeHomeFlower(const homeproto::home_flower_info_t& flower, int usedFood) {
                                                         .rewardflag = static_cast<int>(flower.rewardflag())});
 }
 
-bool CS_Harvest_Flower(int room, int position) {
+auto CS_Harvest_Flower(int room, int position) {
     onlineproto::cs_harvest_flower request;
     request.set_roomid(room);
     request.set_position(position);
-    return BaseRequestMsg(1026, request).sendMessage();
+    return request;
 }
 
 void SC_Harvest_Flower(const onlineproto::sc_harvest_flower& reply) {
@@ -60,10 +60,10 @@ void SC_Harvest_Flower(const onlineproto::sc_harvest_flower& reply) {
     receiveItems(reply.new_items());
 }
 
-bool CS_Home_Cultivate_Flower(int room) {
+auto CS_Home_Cultivate_Flower(int room) {
     homeproto::cs_home_cultivate_flower request;
     request.set_roomid(room);
-    return BaseRequestMsg(1048, request).sendMessage();
+    return request;
 }
 
 void SC_Home_Cultivate_Flower(const homeproto::sc_home_cultivate_flower& reply) {
@@ -73,8 +73,10 @@ void SC_Home_Cultivate_Flower(const homeproto::sc_home_cultivate_flower& reply) 
 }  // namespace NC_Harvest_Flower
 
 static const NC_Notification::Commands commands{
-    {1026, NC_Harvest_Flower::CS_Harvest_Flower, NC_Harvest_Flower::SC_Harvest_Flower, Stake::Belongings, 2},
-    {1048, NC_Harvest_Flower::CS_Home_Cultivate_Flower, NC_Harvest_Flower::SC_Home_Cultivate_Flower, Stake::Belongings},
-    {1135, NC_give_flower::CS_give_flower, NC_give_flower::SC_give_flower, Stake::Once, 1},
-    {1136, NC_give_flower::CS_get_give_flower, NC_give_flower::SC_get_give_flower},
+    {cmd::kPickFlower, NC_Harvest_Flower::CS_Harvest_Flower, NC_Harvest_Flower::SC_Harvest_Flower, Stake::Belongings,
+     2},
+    {cmd::kFeedFlower, NC_Harvest_Flower::CS_Home_Cultivate_Flower, NC_Harvest_Flower::SC_Home_Cultivate_Flower,
+     Stake::Belongings},
+    {cmd::kGiveFlower, NC_give_flower::CS_give_flower, NC_give_flower::SC_give_flower, Stake::Once, 1},
+    {cmd::kGetGivenFlowers, NC_give_flower::CS_get_give_flower, NC_give_flower::SC_get_give_flower},
 };

@@ -4,9 +4,9 @@
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Friends.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/couples/CPFriendsLayer.h"
@@ -23,11 +23,11 @@ namespace NC_Friend {
 
 static std::vector<int> userIds(const std::vector<Friend>& people) { return column(people, &Friend::userId); }
 
-bool CS_Get_Friend_List(int type, bool openLayer) {
+auto CS_Get_Friend_List(int type, bool openLayer) {
     FriendsLayer::bNeedOpen = MyTools::GetInstance()->bNeedOpen_FriendsLayer = openLayer;
     onlineproto::cs_get_friend_list request;
     request.set_type(type == onlineproto::CP_GET ? onlineproto::CP_GET : onlineproto::NORMAL_GET);
-    return BaseRequestMsg(1090, request).sendMessage();
+    return request;
 }
 
 static void offerPartners(const onlineproto::friend_user_list_t& people) {
@@ -97,10 +97,10 @@ void SC_Get_Friend_List(const onlineproto::sc_get_friend_list& reply) {
     isUnasked ? endAnsweredRequests() : showFriends();
 }
 
-bool CS_Req_Add_Friend(int userId) {
+auto CS_Req_Add_Friend(int userId) {
     onlineproto::cs_req_add_friend request;
     request.set_userid(userId);
-    return BaseRequestMsg(1080, request).sendMessage();
+    return request;
 }
 
 void SC_Req_Add_Friend() { tipS::create("好友申请发送成功"); }
@@ -121,7 +121,7 @@ void SC_Notify_Req_Add_Friend(const onlineproto::sc_notify_req_add_friend& push)
     refreshRequests();
 }
 
-bool CS_Deal_With_Req_Add_Friend(int requester, int answer, const std::string& messageId) {
+auto CS_Deal_With_Req_Add_Friend(int requester, int answer, const std::string& messageId) {
     onlineproto::cs_deal_with_req_add_friend request;
     request.set_req_uid(requester);
     request.set_msg_id(messageId);
@@ -129,7 +129,7 @@ bool CS_Deal_With_Req_Add_Friend(int requester, int answer, const std::string& m
     request.set_deal_type(onlineproto::add_friend_deal_type_t_IsValid(answer)
                               ? static_cast<onlineproto::add_friend_deal_type_t>(answer)
                               : onlineproto::IGNORE_ADD_FRIEND);
-    return BaseRequestMsg(1082, request).sendMessage();
+    return request;
 }
 
 void SC_Deal_With_Req_Add_Friend(const onlineproto::sc_deal_with_req_add_friend& reply) {
@@ -143,7 +143,7 @@ void SC_Deal_With_Req_Add_Friend(const onlineproto::sc_deal_with_req_add_friend&
     refreshRequests();
 }
 
-bool CS_Push_Friend() { return BaseRequestMsg(1086, onlineproto::cs_push_friend()).sendMessage(); }
+auto CS_Push_Friend() { return onlineproto::cs_push_friend(); }
 
 void SC_Push_Friend(const onlineproto::sc_push_friend& reply) {
     auto* screen = FriendsLayer::find();
@@ -155,12 +155,12 @@ void SC_Push_Friend(const onlineproto::sc_push_friend& reply) {
     }
 }
 
-bool CS_Manage_Friend_Relationship(int operation, const std::vector<int>& userIds) {
+auto CS_Manage_Friend_Relationship(int operation, const std::vector<int>& userIds) {
     onlineproto::cs_manage_friend_relationship request;
     request.mutable_userid()->Add(userIds.begin(), userIds.end());
     if (onlineproto::friend_relate_opt_type_t_IsValid(operation))
         request.set_opt_type(static_cast<onlineproto::friend_relate_opt_type_t>(operation));
-    return BaseRequestMsg(1089, request).sendMessage();
+    return request;
 }
 
 void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relationship& reply) {
@@ -184,10 +184,10 @@ void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relations
     if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
 }
 
-bool CS_Get_Tms_For_Send_Vp(int friendId) {
+auto CS_Get_Tms_For_Send_Vp(int friendId) {
     onlineproto::cs_get_tms_for_send_vp request;
     request.set_friend_id(friendId);
-    return BaseRequestMsg(1092, request).sendMessage();
+    return request;
 }
 
 void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
@@ -199,11 +199,13 @@ void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
 }  // namespace NC_Friend
 
 static const NC_Notification::Commands commands{
-    {1080, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Friends, 1},
-    {1081, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
-    {1082, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Friends, 1},
-    {1086, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},
-    {1089, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship, Stake::Friends, 2},
-    {1090, NC_Friend::CS_Get_Friend_List, NC_Friend::SC_Get_Friend_List},
-    {1092, NC_Friend::CS_Get_Tms_For_Send_Vp, NC_Friend::SC_Get_Tms_For_Send_Vp},
+    {cmd::kAskFriend, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Friends, 1},
+    {cmd::kFriendAsked, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
+    {cmd::kAnswerFriend, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Friends,
+     1},
+    {cmd::kRecommendFriends, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},
+    {cmd::kManageFriends, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship,
+     Stake::Friends, 2},
+    {cmd::kGetFriends, NC_Friend::CS_Get_Friend_List, NC_Friend::SC_Get_Friend_List},
+    {cmd::kGetStaminaTime, NC_Friend::CS_Get_Tms_For_Send_Vp, NC_Friend::SC_Get_Tms_For_Send_Vp},
 };

@@ -13,9 +13,9 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/chat/CChatProxy.h"
@@ -34,11 +34,11 @@
 
 namespace NC_Get_Player_Info {
 
-bool CS_Get_Players_Info(const std::vector<int>& userIds, int use) {
+auto CS_Get_Players_Info(const std::vector<int>& userIds, int use) {
     onlineproto::cs_get_user_simple_info request;
     request.mutable_userid()->Add(userIds.begin(), userIds.end());
     request.set_extra_data(use);
-    return BaseRequestMsg(1024, request).sendMessage();
+    return request;
 }
 
 static Ref<_strPlayerInfo> readProfile(const shareproto::user_simple_info_t& simple) {
@@ -193,11 +193,11 @@ void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
     goOn(use, profiles);
 }
 
-bool CS_Get_Userid_By_Nick(const std::string& nick, int use) {
+auto CS_Get_Userid_By_Nick(const std::string& nick, int use) {
     onlineproto::cs_get_userid_by_nick request;
     request.set_nick(nick);
     request.set_extra_data(use);
-    return BaseRequestMsg(1212, request).sendMessage();
+    return request;
 }
 
 void SC_Get_Userid_By_Nick(const onlineproto::sc_get_userid_by_nick& reply) {
@@ -209,7 +209,7 @@ void SC_Get_Userid_By_Nick(const onlineproto::sc_get_userid_by_nick& reply) {
         client->CS_Get_Player_Info(reply.userid(), reply.extra_data());
 }
 
-bool CS_get_title_list() { return BaseRequestMsg(1046, onlineproto::cs_get_title_list()).sendMessage(); }
+auto CS_get_title_list() { return onlineproto::cs_get_title_list(); }
 
 void SC_get_title_list(const onlineproto::sc_get_title_list& reply) {
     for (const auto& title : reply.titles().titles())
@@ -220,7 +220,7 @@ void SC_get_title_list(const onlineproto::sc_get_title_list& reply) {
 }  // namespace NC_Get_Player_Info
 
 static const NC_Notification::Commands commands{
-    {1024, NC_Get_Player_Info::CS_Get_Players_Info, NC_Get_Player_Info::SC_Get_Player_Info},
-    {1046, NC_Get_Player_Info::CS_get_title_list, NC_Get_Player_Info::SC_get_title_list},
-    {1212, NC_Get_Player_Info::CS_Get_Userid_By_Nick, NC_Get_Player_Info::SC_Get_Userid_By_Nick},
+    {cmd::kGetProfiles, NC_Get_Player_Info::CS_Get_Players_Info, NC_Get_Player_Info::SC_Get_Player_Info},
+    {cmd::kGetTitles, NC_Get_Player_Info::CS_get_title_list, NC_Get_Player_Info::SC_get_title_list},
+    {cmd::kFindByNick, NC_Get_Player_Info::CS_Get_Userid_By_Nick, NC_Get_Player_Info::SC_Get_Userid_By_Nick},
 };

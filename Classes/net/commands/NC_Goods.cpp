@@ -8,6 +8,7 @@
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/social/chat/CPanelChat.h"
@@ -18,13 +19,13 @@
 
 namespace NC_Set_Cloth_State {
 
-bool CS_Set_Cloth_State(int wearer, const std::vector<int>& puttingOn, const std::vector<int>& takingOff) {
+auto CS_Set_Cloth_State(int wearer, const std::vector<int>& puttingOn, const std::vector<int>& takingOff) {
     onlineproto::cs_set_cloth_state request;
     request.set_target_type(wearer);
     request.mutable_dresses()->Add(puttingOn.begin(), puttingOn.end());
     request.mutable_undresses()->Add(takingOff.begin(), takingOff.end());
     logLine("set_cloth_state(target_type=%d)", wearer);
-    return BaseRequestMsg(1009, request).sendMessage();
+    return request;
 }
 
 void SC_Set_Cloth_State(const onlineproto::sc_set_cloth_state& reply) {
@@ -44,11 +45,11 @@ void SC_Set_Cloth_State(const onlineproto::sc_set_cloth_state& reply) {
 
 namespace NC_Buy_Product {
 
-bool CS_Buy_Product(int product, int count, int kind) {
+bool CS_Buy_Product(const NC_Notification::Send& send, int product, int count, int kind) {
     onlineproto::cs_buy_product request;
     request.set_product_id(product);
     request.set_count(count);
-    return BaseRequestMsg(kind == 1 ? 1006 : 1005, request).sendMessage();
+    return kind == 1 ? BaseRequestMsg(cmd::kDrawCapsule, request).sendMessage() : send(request);
 }
 
 void SC_Buy_Product(const onlineproto::sc_buy_product& reply) {
@@ -67,10 +68,10 @@ void SC_Buy_Product(const onlineproto::sc_buy_product& reply) {
 
 namespace NC_get_gashon {
 
-bool CS_get_gashon(int product) {
+auto CS_get_gashon(int product) {
     onlineproto::cs_get_gashon request;
     request.set_product_id(product);
-    return BaseRequestMsg(1006, request).sendMessage();
+    return request;
 }
 
 void SC_get_gashon(const onlineproto::sc_get_gashon& reply) {
@@ -91,7 +92,8 @@ void SC_get_gashon(const onlineproto::sc_get_gashon& reply) {
 }  // namespace NC_get_gashon
 
 static const NC_Notification::Commands commands{
-    {1005, NC_Buy_Product::CS_Buy_Product, NC_Buy_Product::SC_Buy_Product, Stake::Belongings, 1},
-    {1006, NC_get_gashon::CS_get_gashon, NC_get_gashon::SC_get_gashon, Stake::Belongings},
-    {1009, NC_Set_Cloth_State::CS_Set_Cloth_State, NC_Set_Cloth_State::SC_Set_Cloth_State, Stake::Belongings, 1},
+    {cmd::kBuyProduct, NC_Buy_Product::CS_Buy_Product, NC_Buy_Product::SC_Buy_Product, Stake::Belongings, 1},
+    {cmd::kDrawCapsule, NC_get_gashon::CS_get_gashon, NC_get_gashon::SC_get_gashon, Stake::Belongings},
+    {cmd::kChangeClothes, NC_Set_Cloth_State::CS_Set_Cloth_State, NC_Set_Cloth_State::SC_Set_Cloth_State,
+     Stake::Belongings, 1},
 };

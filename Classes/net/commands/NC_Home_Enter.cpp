@@ -1,4 +1,6 @@
 // Entering homes, and what everybody does in them.
+#include <optional>
+
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Whereabouts.h"
@@ -7,9 +9,9 @@
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PlaceOnServer.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/net/commands/NC_Flower.h"
 #include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
@@ -112,13 +114,13 @@ static void takeUsers(const google::protobuf::RepeatedPtrField<homeproto::home_u
 
 namespace NC_Home_Enter {
 
-bool CS_Home_Enter(int userId, int room, int password) {
+auto CS_Home_Enter(int userId, int room, int password) {
     homeproto::cs_home_enter request;
     request.set_userid(userId);
     request.set_roomid(room);
     request.set_passwd(password);
     logLine("cs_home_enter (userid=%d,roomid=%d)", userId, room);
-    return BaseRequestMsg(1002, request).sendMessage();
+    return request;
 }
 
 static std::vector<int> clothesOf(const Outfit& clothes, ClothState wearer) {
@@ -204,11 +206,11 @@ void SC_Home_Enter_Broadcast(const homeproto::sc_home_enter_broadcast& push) {
 namespace NC_CP_Home_Enter {
 
 // The message has no place for a password.
-bool CS_CP_Home_Enter(int userId, int /*password*/) {
+auto CS_CP_Home_Enter(int userId, int /*password*/) {
     homeproto::cs_enter_cp_home request;
     request.set_userid(userId);
     logLine("cs_cp_home_enter (userid=%d,password=***)", userId);
-    return BaseRequestMsg(1156, request).sendMessage();
+    return request;
 }
 
 // Both partners' pieces stand here.
@@ -247,7 +249,7 @@ void SC_CP_Home_Enter(const homeproto::sc_enter_cp_home& reply) {
 
 namespace NC_Home_Get_User_list {
 
-bool CS_Home_Get_User_list() { return BaseRequestMsg(10001, homeproto::cs_home_get_user_list()).sendMessage(); }
+auto CS_Home_Get_User_list() { return homeproto::cs_home_get_user_list(); }
 
 // The room has waited for it with its furniture and figures.
 void SC_Home_Get_User_list(const homeproto::sc_home_get_user_list& reply) {
@@ -262,11 +264,11 @@ void SC_Home_Get_User_list(const homeproto::sc_home_get_user_list& reply) {
 
 namespace NC_Home_Walk {
 
-bool CS_Home_Walk(int x, int y) {
+auto CS_Home_Walk(int x, int y) {
     homeproto::cs_home_walk request;
     request.set_x_pos(x);
     request.set_y_pos(y);
-    return BaseRequestMsg(10007, request).sendMessage();
+    return request;
 }
 
 void SC_Home_Walk(const homeproto::sc_home_walk& reply) {
@@ -278,15 +280,16 @@ void SC_Home_Walk(const homeproto::sc_home_walk& reply) {
 
 namespace NC_Home_Interactive {
 
-bool CS_Home_Interactive(const furnitureItemDetail* furniture, int extra, int operation, int bubble) {
-    if (!furniture) return false;
+std::optional<homeproto::cs_home_interactive> CS_Home_Interactive(const furnitureItemDetail* furniture, int extra,
+                                                                  int operation, int bubble) {
+    if (!furniture) return std::nullopt;
     homeproto::cs_home_interactive request;
     request.set_id(furniture->uniqueID);
     request.set_furniture_id(furniture->itemID);
     request.set_extra(extra);
     request.set_op_type(operation);
     request.set_bubble(bubble);
-    return BaseRequestMsg(1033, request).sendMessage();
+    return request;
 }
 
 void SC_Home_Interactive(const homeproto::sc_home_interactive& reply) {
@@ -308,7 +311,7 @@ void SC_Home_Interactive(const homeproto::sc_home_interactive& reply) {
 
 namespace NC_Home_leave {
 
-bool CS_Home_leave() { return BaseRequestMsg(10008, homeproto::cs_home_leave()).sendMessage(); }
+auto CS_Home_leave() { return homeproto::cs_home_leave(); }
 
 void SC_Home_leave(const homeproto::sc_home_leave& reply) {
     logLine("player(userid=%d,roomid=%d) leave", reply.userid(), reply.roomid());
@@ -318,15 +321,17 @@ void SC_Home_leave(const homeproto::sc_home_leave& reply) {
 }  // namespace NC_Home_leave
 
 static const NC_Notification::Commands commands{
-    {1002, NC_Home_Enter::CS_Home_Enter, NC_Home_Enter::SC_Home_Enter, Stake::WayIn},
-    {1033, NC_Home_Interactive::CS_Home_Interactive, NC_Home_Interactive::SC_Home_Interactive, Stake::Gold},
-    {1156, NC_CP_Home_Enter::CS_CP_Home_Enter, NC_CP_Home_Enter::SC_CP_Home_Enter, Stake::WayIn},
-    {10001, NC_Home_Get_User_list::CS_Home_Get_User_list, NC_Home_Get_User_list::SC_Home_Get_User_list, Stake::Answer},
-    {10007, NC_Home_Walk::CS_Home_Walk, NC_Home_Walk::SC_Home_Walk},
-    {10008, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave, Stake::Answer},
+    {cmd::kEnterHome, NC_Home_Enter::CS_Home_Enter, NC_Home_Enter::SC_Home_Enter, Stake::WayIn},
+    {cmd::kUseFurniture, NC_Home_Interactive::CS_Home_Interactive, NC_Home_Interactive::SC_Home_Interactive,
+     Stake::Gold},
+    {cmd::kEnterCoupleHome, NC_CP_Home_Enter::CS_CP_Home_Enter, NC_CP_Home_Enter::SC_CP_Home_Enter, Stake::WayIn},
+    {cmd::kGetRoomUsers, NC_Home_Get_User_list::CS_Home_Get_User_list, NC_Home_Get_User_list::SC_Home_Get_User_list,
+     Stake::Answer},
+    {cmd::kWalkAtHome, NC_Home_Walk::CS_Home_Walk, NC_Home_Walk::SC_Home_Walk},
+    {cmd::kLeaveHome, NC_Home_leave::CS_Home_leave, NC_Home_leave::SC_Home_leave, Stake::Answer},
     // Pushed when others do the same
-    {10009, nullptr, NC_Home_Enter::SC_Home_Enter_Broadcast},
-    {10017, nullptr, NC_Home_Walk::SC_Home_Walk},
-    {10018, nullptr, NC_Home_leave::SC_Home_leave},
-    {10019, nullptr, NC_Home_Interactive::SC_Home_Interactive},
+    {cmd::kUserEnteredHome, nullptr, NC_Home_Enter::SC_Home_Enter_Broadcast},
+    {cmd::kUserWalkedAtHome, nullptr, NC_Home_Walk::SC_Home_Walk},
+    {cmd::kUserLeftHome, nullptr, NC_Home_leave::SC_Home_leave},
+    {cmd::kUserUsedFurniture, nullptr, NC_Home_Interactive::SC_Home_Interactive},
 };

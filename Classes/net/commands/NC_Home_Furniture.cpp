@@ -5,8 +5,8 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
@@ -39,7 +39,7 @@ static void addRecord(const furnitureItemDetail& piece, int uid, Furnitures* int
 
 // Pieces that are new in the room get their ids from the server.
 template <class Request>
-static bool sendFurniture(int cmd, const Array* changed, const Array* added, const char* moreInTheLog) {
+static Request listFurniture(const Array* changed, const Array* added, const char* moreInTheLog) {
     Request request;
     auto log = [&](const char* what, const furnitureItemDetail& piece) {
         logLine("%s的家居信息：uid = %d, itemid = %d,roomid = %d,%sx = %f,y = %f", what, piece.uniqueID, piece.itemID,
@@ -56,7 +56,7 @@ static bool sendFurniture(int cmd, const Array* changed, const Array* added, con
             addRecord(*piece, 0, request.mutable_furnitures());
             log("添加", *piece);
         }
-    return BaseRequestMsg(cmd, request).sendMessage();
+    return request;
 }
 
 // --- The reply
@@ -118,8 +118,8 @@ static std::optional<int> placeStored(const FurnitureCopy& piece, const virtualH
 
 namespace NC_Home_Save_Furniture {
 
-bool CS_Home_Save_Furniture(const Array* changed, const Array* added) {
-    return sendFurniture<homeproto::cs_home_save_furniture>(10005, changed, added, "");
+auto CS_Home_Save_Furniture(const Array* changed, const Array* added) {
+    return listFurniture<homeproto::cs_home_save_furniture>(changed, added, "");
 }
 
 // A piece in the bag has no id of the server.
@@ -163,8 +163,8 @@ void SC_Home_Sync_Furniture(const homeproto::sc_home_save_furniture& push) {
 
 namespace NC_CP_Home_Save_Furniture {
 
-bool CS_CP_Home_Save_Furniture(const Array* changed, const Array* added) {
-    return sendFurniture<homeproto::cs_cp_home_save_furniture>(10022, changed, added, "NowOrientation = %d,");
+auto CS_CP_Home_Save_Furniture(const Array* changed, const Array* added) {
+    return listFurniture<homeproto::cs_cp_home_save_furniture>(changed, added, "NowOrientation = %d,");
 }
 
 // One of the player's own pieces was moved, or taken back.
@@ -223,7 +223,7 @@ void SC_Sync_CP_Home_Furniture_Change(const homeproto::sc_home_sync_cp_furniture
 
 namespace NC_Move_CP_Home_Furniture {
 
-bool CS_Move_CP_Home_Furniture() { return BaseRequestMsg(10021, homeproto::cs_move_cp_home_furniture()).sendMessage(); }
+auto CS_Move_CP_Home_Furniture() { return homeproto::cs_move_cp_home_furniture(); }
 
 void SC_Move_CP_Home_Furniture() {
     auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
@@ -233,13 +233,13 @@ void SC_Move_CP_Home_Furniture() {
 }  // namespace NC_Move_CP_Home_Furniture
 
 static const NC_Notification::Commands commands{
-    {10005, NC_Home_Save_Furniture::CS_Home_Save_Furniture, NC_Home_Save_Furniture::SC_Home_Save_Furniture,
-     Stake::Once},
-    {10016, nullptr, NC_Home_Save_Furniture::SC_Home_Sync_Furniture},
-    {10021, NC_Move_CP_Home_Furniture::CS_Move_CP_Home_Furniture, NC_Move_CP_Home_Furniture::SC_Move_CP_Home_Furniture,
-     Stake::Once},
-    {10022, NC_CP_Home_Save_Furniture::CS_CP_Home_Save_Furniture, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture,
-     Stake::Once, 1},
-    {10023, nullptr, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture},
-    {11019, nullptr, NC_CP_Home_Save_Furniture::SC_Sync_CP_Home_Furniture_Change},
+    {cmd::kSaveFurniture, NC_Home_Save_Furniture::CS_Home_Save_Furniture,
+     NC_Home_Save_Furniture::SC_Home_Save_Furniture, Stake::Once},
+    {cmd::kFurnitureSaved, nullptr, NC_Home_Save_Furniture::SC_Home_Sync_Furniture},
+    {cmd::kDecorateCoupleHome, NC_Move_CP_Home_Furniture::CS_Move_CP_Home_Furniture,
+     NC_Move_CP_Home_Furniture::SC_Move_CP_Home_Furniture, Stake::Once},
+    {cmd::kSaveCoupleFurniture, NC_CP_Home_Save_Furniture::CS_CP_Home_Save_Furniture,
+     NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture, Stake::Once, 1},
+    {cmd::kCoupleFurnitureSaved, nullptr, NC_CP_Home_Save_Furniture::SC_CP_Home_Save_Furniture},
+    {cmd::kCoupleFurnitureTakenOut, nullptr, NC_CP_Home_Save_Furniture::SC_Sync_CP_Home_Furniture_Change},
 };

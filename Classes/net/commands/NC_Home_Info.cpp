@@ -16,8 +16,8 @@
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/virtualHelloWorld.h"
@@ -30,10 +30,10 @@
 
 namespace NC_Home_Get_Home_Info {
 
-bool CS_Home_Get_Home_Info(int userId) {
+auto CS_Home_Get_Home_Info(int userId) {
     homeproto::cs_home_get_home_info request;
     request.set_userid(userId);
-    return BaseRequestMsg(10011, request).sendMessage();
+    return request;
 }
 
 void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
@@ -57,12 +57,12 @@ void SC_Home_Get_Home_Info(const homeproto::sc_home_get_home_info& reply) {
 
 namespace NC_Home_Set_Info {
 
-bool CS_Home_Set_Info(int room, const std::string& name, int password) {
+auto CS_Home_Set_Info(int room, const std::string& name, int password) {
     homeproto::cs_home_set_info request;
     request.set_roomid(room);
     if (!name.empty()) request.set_name(name);
     if (password != 0) request.set_passwd(password);
-    return BaseRequestMsg(1049, request).sendMessage();
+    return request;
 }
 
 // The name was the first: the player gets some furniture to begin with.
@@ -105,12 +105,12 @@ void SC_Home_Set_Passwd_Broadcast() {
 
 namespace NC_Home_Add_Popularity {
 
-bool CS_Home_Add_Popularity(int userId, int room) {
+auto CS_Home_Add_Popularity(int userId, int room) {
     homeproto::cs_home_add_popularity request;
     request.set_userid(userId);
     request.set_roomid(room);
     request.set_add_popularity(1);
-    return BaseRequestMsg(1004, request).sendMessage();
+    return request;
 }
 
 void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
@@ -142,7 +142,7 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
 
 namespace NC_Home_Get_Home_list {
 
-bool CS_Home_Get_Home_list() { return BaseRequestMsg(1045, onlineproto::cs_get_home_list()).sendMessage(); }
+auto CS_Home_Get_Home_list() { return onlineproto::cs_get_home_list(); }
 
 // A home stands for its owner's default room, but counts the popularity of all its rooms.
 static void addHome(const shareproto::home_info_t& home) {
@@ -185,10 +185,10 @@ void SC_Home_Get_Home_list(const onlineproto::sc_get_home_list& reply) {
 
 namespace NC_HomePX_Get_Users_Num {
 
-bool CS_HomePX_Get_Users_Num(const std::vector<int>& userIds) {
+auto CS_HomePX_Get_Users_Num(const std::vector<int>& userIds) {
     homeproxyproto::homepx_cs_get_home_users_num request;
     for (int userId : userIds) request.add_users()->set_user_id(userId);
-    return BaseRequestMsg(10012, request).sendMessage();
+    return request;
 }
 
 void SC_HomePX_Get_Users_Num(const homeproxyproto::homepx_sc_get_home_users_num& reply) {
@@ -205,12 +205,13 @@ void SC_HomePX_Get_Users_Num(const homeproxyproto::homepx_sc_get_home_users_num&
 }  // namespace NC_HomePX_Get_Users_Num
 
 static const NC_Notification::Commands commands{
-    {1004, NC_Home_Add_Popularity::CS_Home_Add_Popularity, NC_Home_Add_Popularity::SC_Home_Add_Popularity,
+    {cmd::kLikeHome, NC_Home_Add_Popularity::CS_Home_Add_Popularity, NC_Home_Add_Popularity::SC_Home_Add_Popularity,
      Stake::Belongings, 2},
-    {1045, NC_Home_Get_Home_list::CS_Home_Get_Home_list, NC_Home_Get_Home_list::SC_Home_Get_Home_list},
-    {1049, NC_Home_Set_Info::CS_Home_Set_Info, NC_Home_Set_Info::SC_Home_Set_Info, Stake::Once},
-    {10010, nullptr, NC_Home_Add_Popularity::SC_Home_Add_Popularity},
-    {10011, NC_Home_Get_Home_Info::CS_Home_Get_Home_Info, NC_Home_Get_Home_Info::SC_Home_Get_Home_Info},
-    {10012, NC_HomePX_Get_Users_Num::CS_HomePX_Get_Users_Num, NC_HomePX_Get_Users_Num::SC_HomePX_Get_Users_Num},
-    {10024, nullptr, NC_Home_Set_Info::SC_Home_Set_Passwd_Broadcast},
+    {cmd::kGetHomes, NC_Home_Get_Home_list::CS_Home_Get_Home_list, NC_Home_Get_Home_list::SC_Home_Get_Home_list},
+    {cmd::kSetHomeInfo, NC_Home_Set_Info::CS_Home_Set_Info, NC_Home_Set_Info::SC_Home_Set_Info, Stake::Once},
+    {cmd::kHomeLiked, nullptr, NC_Home_Add_Popularity::SC_Home_Add_Popularity},
+    {cmd::kGetHomeInfo, NC_Home_Get_Home_Info::CS_Home_Get_Home_Info, NC_Home_Get_Home_Info::SC_Home_Get_Home_Info},
+    {cmd::kCountHomeUsers, NC_HomePX_Get_Users_Num::CS_HomePX_Get_Users_Num,
+     NC_HomePX_Get_Users_Num::SC_HomePX_Get_Users_Num},
+    {cmd::kHomeLocked, nullptr, NC_Home_Set_Info::SC_Home_Set_Passwd_Broadcast},
 };

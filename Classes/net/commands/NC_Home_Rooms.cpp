@@ -4,8 +4,8 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/navigation/NativeSceneManager.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/net/commands/OwnFurniture.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
@@ -25,10 +25,10 @@ static void pay(const Reply& reply, bool isNew) {
 
 namespace NC_Home_Buy_Room {
 
-bool CS_Home_Buy_Room(int room) {
+auto CS_Home_Buy_Room(int room) {
     onlineproto::cs_home_buy_room request;
     request.set_roomid(room);
-    return BaseRequestMsg(1016, request).sendMessage();
+    return request;
 }
 
 void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
@@ -47,7 +47,7 @@ void SC_Home_Buy_Room(const onlineproto::sc_home_buy_room& reply) {
 
 namespace NC_Home_Expand {
 
-bool CS_Home_Expand() { return BaseRequestMsg(1015, onlineproto::cs_home_expand()).sendMessage(); }
+auto CS_Home_Expand() { return onlineproto::cs_home_expand(); }
 
 // The answer may find the player elsewhere.
 static void resize(int owner, int room, uint32_t scale) {
@@ -77,10 +77,10 @@ void SC_Home_Expand_Info_Sync(const homeproto::sc_home_expand_info_sync& push) {
 
 namespace NC_Set_Default_Room {
 
-bool CS_Set_Default_Room(int room) {
+auto CS_Set_Default_Room(int room) {
     onlineproto::cs_set_default_room request;
     request.set_roomid(room);
-    return BaseRequestMsg(1017, request).sendMessage();
+    return request;
 }
 
 void SC_Set_Default_Room(const onlineproto::sc_set_default_room& reply) {
@@ -88,10 +88,10 @@ void SC_Set_Default_Room(const onlineproto::sc_set_default_room& reply) {
     MyTools::GetInstance()->sc_defaultRoomID = reply.roomid();
 }
 
-bool CS_Select_Default_Room(int room) {
+auto CS_Select_Default_Room(int room) {
     onlineproto::cs_select_default_room request;
     request.set_roomid(room);
-    return BaseRequestMsg(1047, request).sendMessage();
+    return request;
 }
 
 // The first room comes furnished.
@@ -110,9 +110,10 @@ void SC_Select_Default_Room(const onlineproto::sc_select_default_room& reply) {
 }  // namespace NC_Set_Default_Room
 
 static const NC_Notification::Commands commands{
-    {1015, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand, Stake::Belongings},
-    {1016, NC_Home_Buy_Room::CS_Home_Buy_Room, NC_Home_Buy_Room::SC_Home_Buy_Room, Stake::Belongings},
-    {1017, NC_Set_Default_Room::CS_Set_Default_Room, NC_Set_Default_Room::SC_Set_Default_Room},
-    {1047, NC_Set_Default_Room::CS_Select_Default_Room, NC_Set_Default_Room::SC_Select_Default_Room, Stake::Belongings},
-    {10013, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},
+    {cmd::kExpandHome, NC_Home_Expand::CS_Home_Expand, NC_Home_Expand::SC_Home_Expand, Stake::Belongings},
+    {cmd::kBuyRoom, NC_Home_Buy_Room::CS_Home_Buy_Room, NC_Home_Buy_Room::SC_Home_Buy_Room, Stake::Belongings},
+    {cmd::kSetDefaultRoom, NC_Set_Default_Room::CS_Set_Default_Room, NC_Set_Default_Room::SC_Set_Default_Room},
+    {cmd::kChooseFirstRoom, NC_Set_Default_Room::CS_Select_Default_Room, NC_Set_Default_Room::SC_Select_Default_Room,
+     Stake::Belongings},
+    {cmd::kHomeExpanded, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},
 };

@@ -1,9 +1,9 @@
 // Mail with its attachments. Stamina for a friend travels as a mail too.
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Mail.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/social/mail/EmailManager.h"
@@ -13,10 +13,10 @@
 
 namespace NC_Mail {
 
-bool CS_send_mail(int friendId) {
+auto CS_send_mail(int friendId) {
     onlineproto::cs_send_mail request;
     request.set_recvid(friendId);
-    return BaseRequestMsg(1028, request).sendMessage();
+    return request;
 }
 
 void SC_send_mail(const onlineproto::sc_send_mail& reply) {
@@ -27,7 +27,7 @@ void SC_send_mail(const onlineproto::sc_send_mail& reply) {
     GameNetDelegate::sharedDelegate()->CS_Get_Tms_For_Send_Vp(reply.recvid());  // when exactly
 }
 
-bool CS_get_mail_list() { return BaseRequestMsg(1029, onlineproto::cs_get_mail_list()).sendMessage(); }
+auto CS_get_mail_list() { return onlineproto::cs_get_mail_list(); }
 
 // Of a whole mail or of its headline.
 template <class Mail>
@@ -58,10 +58,10 @@ void SC_have_a_new_mail(const onlineproto::sc_have_a_new_mail& push) {
 
 void SC_mail_list_changed() { GameNetDelegate::sharedDelegate()->CS_get_mail_list(); }
 
-bool CS_get_a_mail(int mailId) {
+auto CS_get_a_mail(int mailId) {
     onlineproto::cs_get_a_mail request;
     request.set_id(mailId);
-    return BaseRequestMsg(1030, request).sendMessage();
+    return request;
 }
 
 void SC_get_a_mail(const onlineproto::sc_get_a_mail& reply) {
@@ -73,11 +73,11 @@ void SC_get_a_mail(const onlineproto::sc_get_a_mail& reply) {
     EmailManager::getInstance()->showMailDetail(mail.id);
 }
 
-bool CS_get_mail_accessory(int operation, int mailId) {
+auto CS_get_mail_accessory(int operation, int mailId) {
     onlineproto::cs_get_mail_accessory request;
     request.set_op_type(operation);
     request.set_mail_id(mailId);
-    return BaseRequestMsg(1031, request).sendMessage();
+    return request;
 }
 
 void SC_get_mail_accessory(const onlineproto::sc_get_mail_accessory& reply) {
@@ -85,10 +85,10 @@ void SC_get_mail_accessory(const onlineproto::sc_get_mail_accessory& reply) {
     EmailManager::getInstance()->setAttachemntReceivecd({reply.mail_ids().begin(), reply.mail_ids().end()});
 }
 
-bool CS_del_mail(const std::vector<int>& mailIds) {
+auto CS_del_mail(const std::vector<int>& mailIds) {
     onlineproto::cs_del_mail request;
     request.mutable_mail_ids()->Add(mailIds.begin(), mailIds.end());
-    return BaseRequestMsg(1032, request).sendMessage();
+    return request;
 }
 
 void SC_del_mail(const onlineproto::sc_del_mail& reply) {
@@ -98,11 +98,11 @@ void SC_del_mail(const onlineproto::sc_del_mail& reply) {
 }  // namespace NC_Mail
 
 static const NC_Notification::Commands commands{
-    {1028, NC_Mail::CS_send_mail, NC_Mail::SC_send_mail, Stake::Once, 1},
-    {1029, NC_Mail::CS_get_mail_list, NC_Mail::SC_get_mail_list},
-    {1030, NC_Mail::CS_get_a_mail, NC_Mail::SC_get_a_mail},
-    {1031, NC_Mail::CS_get_mail_accessory, NC_Mail::SC_get_mail_accessory, Stake::Belongings, 2},
-    {1032, NC_Mail::CS_del_mail, NC_Mail::SC_del_mail, Stake::Once, 1},
-    {8002, nullptr, NC_Mail::SC_have_a_new_mail},
-    {8007, nullptr, NC_Mail::SC_mail_list_changed},
+    {cmd::kSendMail, NC_Mail::CS_send_mail, NC_Mail::SC_send_mail, Stake::Once, 1},
+    {cmd::kGetMails, NC_Mail::CS_get_mail_list, NC_Mail::SC_get_mail_list},
+    {cmd::kReadMail, NC_Mail::CS_get_a_mail, NC_Mail::SC_get_a_mail},
+    {cmd::kTakeAttachments, NC_Mail::CS_get_mail_accessory, NC_Mail::SC_get_mail_accessory, Stake::Belongings, 2},
+    {cmd::kDeleteMails, NC_Mail::CS_del_mail, NC_Mail::SC_del_mail, Stake::Once, 1},
+    {cmd::kMailCame, nullptr, NC_Mail::SC_have_a_new_mail},
+    {cmd::kMailsChanged, nullptr, NC_Mail::SC_mail_list_changed},
 };

@@ -10,9 +10,9 @@
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/recommendClothLayer.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Mission.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "engine/base/Format.h"
 #include "online.pb.h"
@@ -39,17 +39,17 @@ static void tell(std::string_view event) { GameEventListener::getInstance()->dis
 
 // --- Playing
 
-bool CS_Mission_Normal_Challenge(int gate, int kind, int mission) {
-    return BaseRequestMsg(1011, about<onlineproto::cs_checkpoint_challenge>(gate, mission, kind)).sendMessage();
+auto CS_Mission_Normal_Challenge(int gate, int kind, int mission) {
+    return about<onlineproto::cs_checkpoint_challenge>(gate, mission, kind);
 }
 
-bool CS_Mission_CheckPoint_Grade(int gate, int mission, int kind, const std::set<int>& clothIds) {
+auto CS_Mission_CheckPoint_Grade(int gate, int mission, int kind, const std::set<int>& clothIds) {
     auto request = about<onlineproto::cs_checkpoint_grade>(gate, mission, kind);
     for (int id : clothIds) {
         logLine("当前添加的服装的ID为：%d", id);
         request.add_cloths_id(id);
     }
-    return BaseRequestMsg(1010, request).sendMessage();
+    return request;
 }
 
 void SC_Mission_CheckPoint_Grade(const onlineproto::sc_checkpoint_grade& reply) {
@@ -83,10 +83,10 @@ void SC_Mission_CheckPoint_Grade(const onlineproto::sc_checkpoint_grade& reply) 
     tell("REFRESH_MENU_LOCK_FLAG");
 }
 
-bool CS_Mission_CheckPoint_Clearnout(int sweeps, int gate, int kind, int mission) {
+auto CS_Mission_CheckPoint_Clearnout(int sweeps, int gate, int kind, int mission) {
     auto request = about<onlineproto::cs_checkpoint_cleanout>(gate, mission, kind);
     request.set_cleanout_type(sweeps);
-    return BaseRequestMsg(1013, request).sendMessage();
+    return request;
 }
 
 void SC_Mission_CheckPoint_Clearnout(const onlineproto::sc_checkpoint_cleanout& reply) {
@@ -114,20 +114,20 @@ void SC_Mission_CheckPoint_Clearnout(const onlineproto::sc_checkpoint_cleanout& 
     player->addMoney(money, false);
 }
 
-bool CS_buy_faerie_times(int gate, int mission, int kind) {
-    return BaseRequestMsg(1044, about<onlineproto::cs_buy_faerie_times>(gate, mission, kind)).sendMessage();
+auto CS_buy_faerie_times(int gate, int mission, int kind) {
+    return about<onlineproto::cs_buy_faerie_times>(gate, mission, kind);
 }
 
 void SC_buy_faerie_times() { tell("VIP_BUY_CALLBACK"); }
 
 // --- Rewards
 
-bool CS_Mission_Get_S_Reward(int gate, int stars) {
+auto CS_Mission_Get_S_Reward(int gate, int stars) {
     onlineproto::cs_checkpoint_get_s_reward request;
     request.set_big_level_id(gate);
     request.set_s_count(stars);
     logLine("获取的S奖励的信息：bigGAteId = %d,sReward = %d", gate, stars);
-    return BaseRequestMsg(1012, request).sendMessage();
+    return request;
 }
 
 void SC_Mission_get_s_reward(const onlineproto::sc_checkpoint_get_s_reward& reply) {
@@ -140,8 +140,8 @@ void SC_Mission_get_s_reward(const onlineproto::sc_checkpoint_get_s_reward& repl
     tell("MISSION_INFO_CHANGE");
 }
 
-bool CS_checkpoint_get_level_reward(int gate, int mission, int kind) {
-    return BaseRequestMsg(1040, about<onlineproto::cs_checkpoint_get_level_reward>(gate, mission, kind)).sendMessage();
+auto CS_checkpoint_get_level_reward(int gate, int mission, int kind) {
+    return about<onlineproto::cs_checkpoint_get_level_reward>(gate, mission, kind);
 }
 
 void SC_checkpoint_get_level_reward(const onlineproto::sc_checkpoint_get_level_reward& reply) {
@@ -158,10 +158,10 @@ void SC_checkpoint_get_level_reward(const onlineproto::sc_checkpoint_get_level_r
 
 // --- Recommended clothes
 
-bool CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
+auto CS_buy_mission_recommend(int gate, int mission, int kind, int index) {
     auto request = about<onlineproto::cs_buy_recommend>(gate, mission, kind);
     request.set_index(index);
-    return BaseRequestMsg(1170, request).sendMessage();
+    return request;
 }
 
 // The reply doesn't tell which cloth it is about.
@@ -176,12 +176,16 @@ void SC_buy_mission_recommend() {
 }  // namespace NC_Mission
 
 static const NC_Notification::Commands commands{
-    {1010, NC_Mission::CS_Mission_CheckPoint_Grade, NC_Mission::SC_Mission_CheckPoint_Grade, Stake::Belongings},
-    {1011, NC_Mission::CS_Mission_Normal_Challenge, nullptr},
-    {1012, NC_Mission::CS_Mission_Get_S_Reward, NC_Mission::SC_Mission_get_s_reward, Stake::Belongings, 2},
-    {1013, NC_Mission::CS_Mission_CheckPoint_Clearnout, NC_Mission::SC_Mission_CheckPoint_Clearnout, Stake::Belongings},
-    {1040, NC_Mission::CS_checkpoint_get_level_reward, NC_Mission::SC_checkpoint_get_level_reward, Stake::Belongings,
-     3},
-    {1044, NC_Mission::CS_buy_faerie_times, NC_Mission::SC_buy_faerie_times, Stake::Belongings},
-    {1170, NC_Mission::CS_buy_mission_recommend, NC_Mission::SC_buy_mission_recommend, Stake::Belongings, 3},
+    {cmd::kGradeMission, NC_Mission::CS_Mission_CheckPoint_Grade, NC_Mission::SC_Mission_CheckPoint_Grade,
+     Stake::Belongings},
+    {cmd::kBeginMission, NC_Mission::CS_Mission_Normal_Challenge, nullptr},
+    {cmd::kTakeStarReward, NC_Mission::CS_Mission_Get_S_Reward, NC_Mission::SC_Mission_get_s_reward, Stake::Belongings,
+     2},
+    {cmd::kSweepMission, NC_Mission::CS_Mission_CheckPoint_Clearnout, NC_Mission::SC_Mission_CheckPoint_Clearnout,
+     Stake::Belongings},
+    {cmd::kTakePassingReward, NC_Mission::CS_checkpoint_get_level_reward, NC_Mission::SC_checkpoint_get_level_reward,
+     Stake::Belongings, 3},
+    {cmd::kBuyMissionTries, NC_Mission::CS_buy_faerie_times, NC_Mission::SC_buy_faerie_times, Stake::Belongings},
+    {cmd::kUnlockRecommended, NC_Mission::CS_buy_mission_recommend, NC_Mission::SC_buy_mission_recommend,
+     Stake::Belongings, 3},
 };

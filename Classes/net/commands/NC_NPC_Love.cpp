@@ -3,9 +3,9 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/analytics/TalkingDataXML.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Npcs.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "engine/base/Format.h"
@@ -31,7 +31,7 @@ static void showLove(int npc) {
         GameEventListener::getInstance()->dispatcherEvent("NPCEXPADD");
 }
 
-bool CS_get_npc_love_infos() { return BaseRequestMsg(1035, onlineproto::cs_get_npc_love_infos()).sendMessage(); }
+auto CS_get_npc_love_infos() { return onlineproto::cs_get_npc_love_infos(); }
 
 void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
     logLine("GameNetDelegate::SC_get_npc_love_info:inviate_times = %d,sendGift_time = %d", reply.inviate_times(),
@@ -41,7 +41,7 @@ void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
     NPCManager::getInstance()->get_NPC_list_Call_Back();
 }
 
-bool CS_add_npc_love_value_by_send_gift(int npc, const std::vector<int>& itemIds, const std::vector<int>& counts) {
+auto CS_add_npc_love_value_by_send_gift(int npc, const std::vector<int>& itemIds, const std::vector<int>& counts) {
     onlineproto::cs_add_npc_love_value_by_send_gift request;
     request.set_npc_id(npc);
     for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
@@ -49,7 +49,7 @@ bool CS_add_npc_love_value_by_send_gift(int npc, const std::vector<int>& itemIds
         item->set_item_id(itemIds[i]);
         item->set_count(counts[i]);
     }
-    return BaseRequestMsg(1036, request).sendMessage();
+    return request;
 }
 
 // Two events for each gift. All of them tell the first one's count, below 0: so the reports have always been.
@@ -72,10 +72,10 @@ void SC_add_npc_love_value_by_send_gift(const onlineproto::sc_add_npc_love_value
     showLove(reply.npc_love_info().npc_id());
 }
 
-bool CS_add_npc_love_value_by_inviate_npc(int npc) {
+auto CS_add_npc_love_value_by_inviate_npc(int npc) {
     onlineproto::cs_add_npc_love_value_by_inviate_npc request;
     request.set_npc_id(npc);
-    return BaseRequestMsg(1037, request).sendMessage();
+    return request;
 }
 
 void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_value_by_inviate_npc& reply) {
@@ -84,11 +84,11 @@ void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_val
     showLove(reply.npc_love_info().npc_id());
 }
 
-bool CS_get_reward_npc_love(int npc, int item) {
+auto CS_get_reward_npc_love(int npc, int item) {
     onlineproto::cs_get_reward_npc_love request;
     request.set_npc_id(npc);
     request.set_item_id(item);
-    return BaseRequestMsg(1113, request).sendMessage();
+    return request;
 }
 
 void SC_get_reward_npc_love(const onlineproto::sc_get_reward_npc_love& reply) {
@@ -102,10 +102,11 @@ void SC_get_reward_npc_love(const onlineproto::sc_get_reward_npc_love& reply) {
 }  // namespace NC_NPC_Love
 
 static const NC_Notification::Commands commands{
-    {1035, NC_NPC_Love::CS_get_npc_love_infos, NC_NPC_Love::SC_get_npc_love_info},
-    {1036, NC_NPC_Love::CS_add_npc_love_value_by_send_gift, NC_NPC_Love::SC_add_npc_love_value_by_send_gift,
+    {cmd::kGetNpcLove, NC_NPC_Love::CS_get_npc_love_infos, NC_NPC_Love::SC_get_npc_love_info},
+    {cmd::kGiveToNpc, NC_NPC_Love::CS_add_npc_love_value_by_send_gift, NC_NPC_Love::SC_add_npc_love_value_by_send_gift,
      Stake::Belongings, 1},
-    {1037, NC_NPC_Love::CS_add_npc_love_value_by_inviate_npc, NC_NPC_Love::SC_add_npc_love_value_by_inviate_npc,
-     Stake::Belongings, 1},
-    {1113, NC_NPC_Love::CS_get_reward_npc_love, NC_NPC_Love::SC_get_reward_npc_love, Stake::Belongings, 2},
+    {cmd::kInviteNpc, NC_NPC_Love::CS_add_npc_love_value_by_inviate_npc,
+     NC_NPC_Love::SC_add_npc_love_value_by_inviate_npc, Stake::Belongings, 1},
+    {cmd::kExchangeWithNpc, NC_NPC_Love::CS_get_reward_npc_love, NC_NPC_Love::SC_get_reward_npc_love, Stake::Belongings,
+     2},
 };

@@ -1,9 +1,11 @@
 // Ranking lists.
+#include <optional>
+
 #include "Classes/arena/AreanStartLayer.h"
 #include "Classes/arena/RankingList.h"
 #include "Classes/arena/showArenaPKScene.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Arena.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "cache.pb.h"
 #include "engine/base/Format.h"
@@ -12,11 +14,11 @@
 
 namespace NC_Rank {
 
-bool CS_Cache_Get_Rank(int key, int member) {
+auto CS_Cache_Get_Rank(int key, int member) {
     cacheproto::cs_cache_get_rank request;
     request.set_rank_key(format("%d:%d", shareproto::RANK_PVP, key));
     request.set_member(std::to_string(member));
-    return BaseRequestMsg(1021, request).sendMessage();
+    return request;
 }
 
 void SC_Cache_Get_Rank(const cacheproto::sc_cache_get_rank& reply) {
@@ -29,17 +31,18 @@ void SC_Cache_Get_Rank(const cacheproto::sc_cache_get_rank& reply) {
         playback->showCommentCallBack(reply.rank(), reply.total());
 }
 
-bool CS_Cache_Get_Common_Rank_List(int type, int start, int end, int subType) {
+std::optional<onlineproto::cs_get_common_rank_list> CS_Cache_Get_Common_Rank_List(int type, int start, int end,
+                                                                                  int subType) {
     if (!shareproto::ranking_type_t_IsValid(type)) {
         logLine("there is no ranking %d", type);
-        return false;
+        return std::nullopt;
     }
     onlineproto::cs_get_common_rank_list request;
     request.set_type(static_cast<shareproto::ranking_type_t>(type));
     request.set_start(start);
     request.set_end(end);
     request.set_sub_type(subType);
-    return BaseRequestMsg(1100, request).sendMessage();
+    return request;
 }
 
 void SC_Cache_Get_Common_Rank_List(const onlineproto::sc_get_common_rank_list& reply) {
@@ -64,6 +67,6 @@ void SC_Cache_Get_Common_Rank_List(const onlineproto::sc_get_common_rank_list& r
 }  // namespace NC_Rank
 
 static const NC_Notification::Commands commands{
-    {1021, NC_Rank::CS_Cache_Get_Rank, NC_Rank::SC_Cache_Get_Rank},
-    {1100, NC_Rank::CS_Cache_Get_Common_Rank_List, NC_Rank::SC_Cache_Get_Common_Rank_List},
+    {cmd::kGetRank, NC_Rank::CS_Cache_Get_Rank, NC_Rank::SC_Cache_Get_Rank},
+    {cmd::kGetRanking, NC_Rank::CS_Cache_Get_Common_Rank_List, NC_Rank::SC_Cache_Get_Common_Rank_List},
 };

@@ -7,6 +7,8 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PlaceOnServer.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/login/LoginScene.h"
 #include "Classes/net/netLoadingLayer.h"
@@ -23,17 +25,17 @@ static void CS_Report_Model_State() {
     shareproto::cs_report_mobile_state request;
     request.set_state(CommonUtils::getAppInfo());
     logLine("reportInfo = %s", request.state());
-    BaseRequestMsg(4, request).sendMessage();
+    BaseRequestMsg(cmd::kReportDevice, request).sendMessage();
 }
 
-bool CS_Session_Login(const std::string& accountId, const std::string& session) {
+auto CS_Session_Login(const std::string& accountId, const std::string& session) {
     loginproto::cs_session_login request;
     request.set_source_number(accountId);
     request.set_session(session);
     request.set_source(1);
     request.set_device_code(1);
     logLine("GameNetDelegate::CS_Session_Login(userid=%s)", accountId);
-    return BaseRequestMsg(1, request).sendMessage();
+    return request;
 }
 
 // The scripts offer the servers to the player.
@@ -54,18 +56,18 @@ void SC_Session_Login(const loginproto::sc_session_login& reply) {
 
 namespace NC_Create_Role {
 
-bool CS_Create_Role(int sex, const std::string& nick, int serverId) {
+bool CS_Create_Role(const NC_Notification::Send& send, int sex, const std::string& nick, int serverId) {
     loginproto::cs_create_role request;
     request.set_sex(static_cast<uint32_t>(sex));
     request.set_nick(nick);
     request.set_server_id(static_cast<uint32_t>(serverId));
-    return BaseRequestMsg(2, request, 0).sendMessage();
+    return send(request, 0);
 }
 
-bool CS_Get_RandomName() {
+bool CS_Get_RandomName(const NC_Notification::Send& send) {
     shareproto::cs_get_nick_unused request;
     request.set_count(10);
-    return BaseRequestMsg(5, request, 0).sendMessage();
+    return send(request, 0);
 }
 
 void SC_Get_RandomName(const shareproto::sc_get_nick_unused& reply) {
@@ -78,10 +80,10 @@ void SC_Get_RandomName(const shareproto::sc_get_nick_unused& reply) {
 
 namespace NC_Get_Online_Info {
 
-bool CS_Get_Online_Info(int serverId) {
+auto CS_Get_Online_Info(int serverId) {
     loginproto::cs_get_online_info request;
     request.set_server_id(static_cast<uint32_t>(serverId));
-    return BaseRequestMsg(3, request).sendMessage();
+    return request;
 }
 
 // Only remembers where to go: the scripts connect.
@@ -106,11 +108,11 @@ void SC_Get_Online_Info(const loginproto::sc_get_online_info& reply) {
 
 namespace NC_Relogin {
 
-bool CS_Relogin(int userId) {
+auto CS_Relogin(int userId) {
     onlineproto::cs_relogin request;
     request.set_userid(static_cast<uint32_t>(userId));
     request.set_session(MyTools::GetInstance()->sc_session);
-    return BaseRequestMsg(1041, request).sendMessage();
+    return request;
 }
 
 void SC_Relogin(const onlineproto::cs_relogin&) {
@@ -126,9 +128,9 @@ void SC_Relogin(const onlineproto::cs_relogin&) {
 
 namespace NC_Level_Srv {
 
-bool CS_Normal_Leave_Svr() {
+auto CS_Normal_Leave_Svr() {
     MyTools::setCCStringForKey("tarn_session", "");
-    return BaseRequestMsg(1042, onlineproto::cs_normal_leave_svr()).sendMessage();
+    return onlineproto::cs_normal_leave_svr();
 }
 
 void SC_Level_Srv(const onlineproto::sc_leave_srv& push) {
@@ -147,14 +149,14 @@ void SC_Level_Srv(const onlineproto::sc_leave_srv& push) {
 
 namespace NC_Add_Items {
 
-bool CS_Add_Items(const std::vector<int>& itemIds, const std::vector<int>& counts) {
+auto CS_Add_Items(const std::vector<int>& itemIds, const std::vector<int>& counts) {
     onlineproto::cs_add_items request;
     for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {
         auto* item = request.add_items();
         item->set_item_id(static_cast<uint32_t>(itemIds[i]));
         item->set_count(counts[i]);
     }
-    return BaseRequestMsg(1001, request).sendMessage();
+    return request;
 }
 
 void SC_Add_Items(const onlineproto::sc_add_items& reply) {
@@ -165,12 +167,13 @@ void SC_Add_Items(const onlineproto::sc_add_items& reply) {
 }  // namespace NC_Add_Items
 
 static const NC_Notification::Commands commands{
-    {1, NC_Session_Login::CS_Session_Login, NC_Session_Login::SC_Session_Login, Stake::Answer},
-    {2, NC_Create_Role::CS_Create_Role, nullptr, Stake::Once},
-    {3, NC_Get_Online_Info::CS_Get_Online_Info, NC_Get_Online_Info::SC_Get_Online_Info, Stake::Once},
-    {5, NC_Create_Role::CS_Get_RandomName, NC_Create_Role::SC_Get_RandomName},
-    {1001, NC_Add_Items::CS_Add_Items, NC_Add_Items::SC_Add_Items, Stake::Belongings, 1},
-    {1003, nullptr, NC_Level_Srv::SC_Level_Srv},
-    {1041, NC_Relogin::CS_Relogin, NC_Relogin::SC_Relogin, Stake::Answer},
-    {1042, NC_Level_Srv::CS_Normal_Leave_Svr, nullptr},
+    {cmd::kLogin, NC_Session_Login::CS_Session_Login, NC_Session_Login::SC_Session_Login, Stake::Answer},
+    {cmd::kCreateRole, NC_Create_Role::CS_Create_Role, nullptr, Stake::Once},
+    {cmd::kFindOnlineServer, NC_Get_Online_Info::CS_Get_Online_Info, NC_Get_Online_Info::SC_Get_Online_Info,
+     Stake::Once},
+    {cmd::kSuggestNicks, NC_Create_Role::CS_Get_RandomName, NC_Create_Role::SC_Get_RandomName},
+    {cmd::kAddItems, NC_Add_Items::CS_Add_Items, NC_Add_Items::SC_Add_Items, Stake::Belongings, 1},
+    {cmd::kSessionEnded, nullptr, NC_Level_Srv::SC_Level_Srv},
+    {cmd::kRelogin, NC_Relogin::CS_Relogin, NC_Relogin::SC_Relogin, Stake::Answer},
+    {cmd::kLeaveServer, NC_Level_Srv::CS_Normal_Leave_Svr, nullptr},
 };

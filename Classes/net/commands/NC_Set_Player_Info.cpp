@@ -3,8 +3,8 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/guide/popupInputHomeName.h"
 #include "Classes/net/Awaited.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Player.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "Classes/social/profiles/mySettingLayer.h"
@@ -31,10 +31,10 @@ static void closeSettings() {
     if (form && isAwaited()) form->closeIfSaved();
 }
 
-bool CS_Set_Greeting(const std::string& greeting) {
+auto CS_Set_Greeting(const std::string& greeting) {
     onlineproto::cs_set_greeting request;
     request.set_str_greeting(greeting);
-    return BaseRequestMsg(1130, request).sendMessage();
+    return request;
 }
 
 void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
@@ -44,10 +44,10 @@ void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
     if (isAwaited()) InputLayer::closeIfOpen();
 }
 
-bool CS_set_Birthday(int birthday) {
+auto CS_set_Birthday(int birthday) {
     onlineproto::cs_set_birthday request;
     request.set_birthday(birthday);
-    return BaseRequestMsg(1131, request).sendMessage();
+    return request;
 }
 
 void SC_Set_Birthday(const onlineproto::sc_set_birthday& reply) {
@@ -57,10 +57,10 @@ void SC_Set_Birthday(const onlineproto::sc_set_birthday& reply) {
     closeSettings();
 }
 
-bool CS_set_title(int title) {
+auto CS_set_title(int title) {
     onlineproto::cs_set_title request;
     request.set_title(title);
-    return BaseRequestMsg(1132, request).sendMessage();
+    return request;
 }
 
 void SC_set_title(const onlineproto::sc_set_title& reply) {
@@ -72,10 +72,10 @@ void SC_set_title(const onlineproto::sc_set_title& reply) {
     MyTools::GetInstance()->userTitleChanged(MyTools::getSelfUserId(), reply.title());
 }
 
-bool CS_set_nickname(const std::string& nick) {
+auto CS_set_nickname(const std::string& nick) {
     onlineproto::cs_set_nickname request;
     request.set_nickname(nick);
-    return BaseRequestMsg(1133, request).sendMessage();
+    return request;
 }
 
 void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
@@ -86,10 +86,10 @@ void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     closeSettings();
 }
 
-bool CS_Set_Steward_Nick(const std::string& nick) {
+auto CS_Set_Steward_Nick(const std::string& nick) {
     onlineproto::cs_set_steward_nick request;
     request.set_nickname(nick);
-    return BaseRequestMsg(1134, request).sendMessage();
+    return request;
 }
 
 void SC_Set_Steward_Nick(const onlineproto::sc_set_steward_nick& reply) {
@@ -103,9 +103,10 @@ void SC_Set_Steward_Nick(const onlineproto::sc_set_steward_nick& reply) {
 }  // namespace NC_Set_Player_Info
 
 static const NC_Notification::Commands commands{
-    {1130, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting, Stake::Once},
-    {1131, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday, Stake::Once, 1},
-    {1132, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
-    {1133, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Belongings, 1},
-    {1134, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick, Stake::Belongings, 1},
+    {cmd::kSetGreeting, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting, Stake::Once},
+    {cmd::kSetBirthday, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday, Stake::Once, 1},
+    {cmd::kWearTitle, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
+    {cmd::kSetNick, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Belongings, 1},
+    {cmd::kSetHousekeeperNick, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick,
+     Stake::Belongings, 1},
 };

@@ -6,8 +6,8 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Arena.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "engine/scene/Scene.h"
 #include "online.pb.h"
@@ -43,14 +43,14 @@ void SC_Skill_Add(const onlineproto::sc_skill_add& push) {
     }
 }
 
-bool CS_Equip_Skill(const std::vector<int>& skillIds, const std::vector<int>& slots) {
+auto CS_Equip_Skill(const std::vector<int>& skillIds, const std::vector<int>& slots) {
     onlineproto::cs_equip_skill request;
     for (std::size_t i = 0; i < std::min(skillIds.size(), slots.size()); ++i) {
         auto* skill = request.add_skill_equip_info();
         skill->set_id(skillIds[i]);
         skill->set_pos(slots[i]);
     }
-    return BaseRequestMsg(1051, request).sendMessage();
+    return request;
 }
 
 void SC_Equip_Skill(const onlineproto::sc_equip_skill& reply) {
@@ -65,10 +65,10 @@ void SC_Equip_Skill(const onlineproto::sc_equip_skill& reply) {
     EquipSkillLayer::saveSkillSlotSuccess();
 }
 
-bool CS_Skill_Level_Up(int skillId) {
+auto CS_Skill_Level_Up(int skillId) {
     onlineproto::cs_skill_level_up request;
     request.set_skill_id(skillId);
-    return BaseRequestMsg(1052, request).sendMessage();
+    return request;
 }
 
 // Without an event: the skill screen shows what is left by itself.
@@ -101,10 +101,10 @@ void SC_Skill_Level_Up(const onlineproto::sc_skill_level_up& reply) {
     showImprovement();
 }
 
-bool CS_Skill_Upgrade(int skillId) {
+auto CS_Skill_Upgrade(int skillId) {
     onlineproto::cs_skill_upgrade request;
     request.set_skill_id(skillId);
-    return BaseRequestMsg(1053, request).sendMessage();
+    return request;
 }
 
 void SC_Skill_Upgrade(const onlineproto::sc_skill_upgrade& reply) {
@@ -125,8 +125,8 @@ void SC_Skill_Upgrade(const onlineproto::sc_skill_upgrade& reply) {
 }  // namespace NC_Skill
 
 static const NC_Notification::Commands commands{
-    {1050, nullptr, NC_Skill::SC_Skill_Add},
-    {1051, NC_Skill::CS_Equip_Skill, NC_Skill::SC_Equip_Skill, Stake::Belongings},
-    {1052, NC_Skill::CS_Skill_Level_Up, NC_Skill::SC_Skill_Level_Up, Stake::Belongings, 1},
-    {1053, NC_Skill::CS_Skill_Upgrade, NC_Skill::SC_Skill_Upgrade, Stake::Belongings, 1},
+    {cmd::kSkillAdded, nullptr, NC_Skill::SC_Skill_Add},
+    {cmd::kEquipSkills, NC_Skill::CS_Equip_Skill, NC_Skill::SC_Equip_Skill, Stake::Belongings},
+    {cmd::kLevelUpSkill, NC_Skill::CS_Skill_Level_Up, NC_Skill::SC_Skill_Level_Up, Stake::Belongings, 1},
+    {cmd::kUpgradeSkill, NC_Skill::CS_Skill_Upgrade, NC_Skill::SC_Skill_Upgrade, Stake::Belongings, 1},
 };

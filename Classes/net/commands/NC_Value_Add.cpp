@@ -7,8 +7,8 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/navigation/NativeSceneManager.h"
-#include "Classes/net/BaseRequestMsg.h"
 #include "Classes/net/NC_Notification.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/shop/vip/VIPManager.h"
@@ -21,11 +21,11 @@
 
 namespace NC_Value_Add {
 
-bool CS_Get_Reward(int event, int kind) {
+auto CS_Get_Reward(int event, int kind) {
     onlineproto::cs_get_reward request;
     request.set_event_id(event);
     request.set_type(kind);
-    return BaseRequestMsg(1027, request).sendMessage();
+    return request;
 }
 
 // The items come by themselves.
@@ -34,10 +34,10 @@ void SC_Get_Reward(const onlineproto::sc_get_reward& reply) {
     if (reply.type() == kCoupleTask) GameEventListener::getInstance()->dispatcherEvent("REFRESH_MISSION_LAYER");
 }
 
-bool CS_vip_buy_privilege(int privilege) {
+auto CS_vip_buy_privilege(int privilege) {
     onlineproto::cs_vip_buy_privilege request;
     request.set_id(privilege);
-    return BaseRequestMsg(1034, request).sendMessage();
+    return request;
 }
 
 void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
@@ -59,10 +59,10 @@ void SC_vip_buy_privilege(const onlineproto::sc_vip_buy_privilege& reply) {
     tipS::createWithXml("buy_success");
 }
 
-bool CS_Get_Free_Item(int index) {
+auto CS_Get_Free_Item(int index) {
     onlineproto::cs_get_free_item request;
     request.set_index(index);
-    return BaseRequestMsg(1208, request).sendMessage();
+    return request;
 }
 
 // In the popup of rewards that is already there, if any.
@@ -116,10 +116,10 @@ void SC_Value_Add(const onlineproto::sc_value_add& push) {
 }  // namespace NC_Value_Add
 
 static const NC_Notification::Commands commands{
-    {1027, NC_Value_Add::CS_Get_Reward, NC_Value_Add::SC_Get_Reward, Stake::Belongings, 2},
-    {1034, NC_Value_Add::CS_vip_buy_privilege, NC_Value_Add::SC_vip_buy_privilege, Stake::Belongings, 1},
-    {1208, NC_Value_Add::CS_Get_Free_Item, NC_Value_Add::SC_Get_Free_Item, Stake::Belongings, 1},
-    {8000, nullptr, NC_Value_Add::SC_Power_add},
-    {8001, nullptr, NC_Value_Add::SC_Money_add},
-    {8005, nullptr, NC_Value_Add::SC_Value_Add},
+    {cmd::kTakeReward, NC_Value_Add::CS_Get_Reward, NC_Value_Add::SC_Get_Reward, Stake::Belongings, 2},
+    {cmd::kBuyPrivilege, NC_Value_Add::CS_vip_buy_privilege, NC_Value_Add::SC_vip_buy_privilege, Stake::Belongings, 1},
+    {cmd::kTakeFreeItem, NC_Value_Add::CS_Get_Free_Item, NC_Value_Add::SC_Get_Free_Item, Stake::Belongings, 1},
+    {cmd::kStaminaAdded, nullptr, NC_Value_Add::SC_Power_add},
+    {cmd::kGoldAdded, nullptr, NC_Value_Add::SC_Money_add},
+    {cmd::kValueAdded, nullptr, NC_Value_Add::SC_Value_Add},
 };

@@ -150,7 +150,7 @@ int CHandBookProxy::getCurClothNum(const Collection* collection) const {
                                  [](int id) { return MyTools::GetInstance()->isClothExist(id); });
 }
 
-int CHandBookProxy::stateOf(const Collection& one) const { return Wardrobe().stateOf(one); }
+int CHandBookProxy::stateOf(const Collection& collection) const { return Wardrobe().stateOf(collection); }
 
 int CHandBookProxy::_getStateFormComData(int kind, int idx) const {
     const Collection* one = getCollectionInfo(kind, idx);

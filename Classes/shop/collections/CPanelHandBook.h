@@ -43,7 +43,7 @@ private:
     void scrollEnd(Point offset);
     void select(int position);
     void setSuitIdx(int position);
-    void setSuitInfo(Card card, int position);
+    void setSuitInfo(Card index, int position);
     void setSuitItems();
     void setRewardInfo(int position);
 

@@ -47,8 +47,8 @@ private:
     void btnAchieveClick() { selAchievePage(); }
     void btnBookClick() { selBookPage(); }
     void showPage(SelType page);
-    void onBookTypeSelect(BookType type);
-    void addAchieveTag(int kind, const std::string& picture, const std::string& namePicture, SelType page);
+    void onBookTypeSelect(BookType bookType);
+    void addAchieveTag(int kind, const std::string& picture, const std::string& namePicture, SelType type);
     void setAchievePoint(int points);
     void setAchievePrecent(int percent);
     void setBookHandPrecent(int percent);

@@ -74,7 +74,7 @@ public:
     int getPrivateHistoryCount(int userId) const { return static_cast<int>(getPrivateHistory(userId).size()); }
     const chatInfo* getPrivateHistoryByIdx(int userId, int index) const;
     int getPrivateNumber() const { return static_cast<int>(privateHistories_.size()); }
-    const std::vector<int>& getPartners() const { return partners_; }  // the latest first
+    const std::vector<int>& getPartners() const { return partners_; }  // the latest is the first
     int getChatUserId() const { return partner_; }
     void setChatUserId(int userId) { partner_ = userId; }
     void answerTo(int sender);  // who writes becomes the partner, unless the player is in another talk

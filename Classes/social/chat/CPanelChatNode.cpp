@@ -125,15 +125,15 @@ void CPanelChatNode::setWorldChatInfo(const Line& said) {
         part[kFirst].moveBy(0, -part[kFirst].size().height / 2);
 }
 
-void CPanelChatNode::setPrivateChatInfo(const Line& said) {
+void CPanelChatNode::setPrivateChatInfo(const Line& line) {
     using namespace bubble;
     constexpr float kMargin = 25, kNarrowest = 60;
     constexpr Color3 kGrey{128, 128, 128};
-    userId_ = said.userId;
+    userId_ = line.userId;
     const bool own = MyTools::isSelfUserId(userId_);
     Ui part = showOnly(kBubble);
-    showVoice(part[kVoice], part[kPlay], part[kUnheard], said);
-    showWords(part[kFirst], part[kSecond], said);
+    showVoice(part[kVoice], part[kPlay], part[kUnheard], line);
+    showWords(part[kFirst], part[kSecond], line);
     if (!part[kVoice].isVisible()) part[kFirst].moveBy(0, part[kFirst].size().height / 2);
 
     const float width = part[kFirst].size().width, height = part[kGround].size().height;
@@ -146,18 +146,18 @@ void CPanelChatNode::setPrivateChatInfo(const Line& said) {
     if (!profileOf(userId_)) askForProfile(userId_);
 }
 
-void CPanelChatNode::showVoice(const Ui& box, const Ui& play, const Ui& unheard, const Line& said) {
+void CPanelChatNode::showVoice(const Ui& box, const Ui& play, const Ui& unheard, const Line& line) {
     constexpr int kDigits = 4;
-    const Speech speech = readSpeech(said.context, said.isVoice);
+    const Speech speech = readSpeech(line.context, line.isVoice);
     box.show(speech.isVoice);
     if (!speech.isVoice) return;
     box[kSeconds].text(oneLine(speech.seconds, kDigits));
-    unheard.show(!CChatProxy::getInstance()->wasPlayed(said));
-    play.onTap([=, this] { onChatSayClick(said, unheard); });
+    unheard.show(!CChatProxy::getInstance()->wasPlayed(line));
+    play.onTap([=, this] { onChatSayClick(line, unheard); });
 }
 
-void CPanelChatNode::onChatSayClick(const Line& said, const Ui& unheard) {
-    CChatProxy::getInstance()->markPlayed(said);
+void CPanelChatNode::onChatSayClick(const Line& line, const Ui& unheard) {
+    CChatProxy::getInstance()->markPlayed(line);
     unheard.hide();
     playVoice();
 }

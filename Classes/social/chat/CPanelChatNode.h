@@ -24,7 +24,7 @@ public:
     void buildControls(int channel);
     void setSelfData(int userId) { userId_ = userId; }
 
-    void setWorldChatInfo(const Line& line);
+    void setWorldChatInfo(const Line& said);
     void setPrivateChatInfo(const Line& line);
     void setPrivateChatPlayerInfo(const _strPlayerInfo* /*profile*/) {}
 

@@ -229,8 +229,8 @@ void FriendsLayer::refreshRecommandIconSuccess(int index, int userId) {
         .scale(0.5f);
 }
 
-void FriendsLayer::showRecommendedProfile(int index, int userId) {
-    if (index >= 0 && index < kSlots && slots_[index].userId == userId) refreshRecommandIconSuccess(index, userId);
+void FriendsLayer::showRecommendedProfile(int slot, int userId) {
+    if (slot >= 0 && slot < kSlots && slots_[slot].userId == userId) refreshRecommandIconSuccess(slot, userId);
 }
 
 void FriendsLayer::openTargetPlayerInfo(int userId) {

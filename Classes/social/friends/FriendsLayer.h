@@ -27,7 +27,7 @@ public:
     const Portraits& getPortraits() const { return portraits_; }
 
     void refreshRecommandIcon();  // asks for others
-    void refreshRecommandIconSuccess(int slot, int userId);
+    void refreshRecommandIconSuccess(int index, int userId);
     void showRecommendedProfile(int slot, int userId);  // it has arrived, perhaps too late
 
 private:

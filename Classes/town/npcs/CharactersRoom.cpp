@@ -5,13 +5,10 @@
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/town/npcs/npcUILayer.h"
 
-static NPCManager* characters() { return NPCManager::getInstance(); }
-
 static void tapCharacter(virtualPlayer* character) {
-    if (character->getUserID() == characters()->getCurrentNPC()) characters()->enter_npc_send_gift_layer();
+    if (character->getUserID() == npcs().getCurrentNPC()) npcs().enter_npc_send_gift_layer();
 }
 
-static const RoomKind kind(WORLD_TYPE_NPC_ROOM,
-                           {.load = [] { characters()->enter_npc_room(characters()->getCurrentNPC()); },
-                            .addDisplay = [] { npcUILayer::createnpcUILayer(); },
-                            .tapCharacter = tapCharacter});
+static const RoomKind kind(WORLD_TYPE_NPC_ROOM, {.load = [] { npcs().enter_npc_room(npcs().getCurrentNPC()); },
+                                                 .addDisplay = [] { npcUILayer::createnpcUILayer(); },
+                                                 .tapCharacter = tapCharacter});

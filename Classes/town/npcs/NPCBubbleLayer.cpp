@@ -4,6 +4,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/draws/showItemListManager.h"
 #include "Classes/town/npcs/NPCTouchReport.h"
@@ -68,7 +69,7 @@ void NPCBubbleLayer::BtnTen() {
 }
 
 void NPCBubbleLayer::draw(int machine, const char* report) {
-    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(1006, machine)) return;
+    if (!GameNetDelegate::sharedDelegate()->mayAskScripts(cmd::kDrawCapsule, machine)) return;
     reportNpcTouch(report, npcId_);
     runScriptCommand("GashaponCommand", machine);
 }

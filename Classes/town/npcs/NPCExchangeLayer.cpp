@@ -19,8 +19,6 @@ constexpr Tags kCaption{6, 2}, kCurrency{6, 3}, kOwned{6, 4}, kTitle{6, 6};  // 
 constexpr const char* kNews[] = {"NPC_REWARD_FLAG_CHANGE", "ITEM_CHANGED"};
 constexpr int kLoveToken = 500009, kQuestionTag = 475, kQuestionOrder = 1100;
 
-NPCManager* npcs() { return NPCManager::getInstance(); }
-
 bool canPay(const _strExchange& offer) {
     return !offer.costItems.empty() && std::ranges::all_of(offer.costItems, [](const NPCItem& cost) {
         return CommonUtils::isCostEnough(cost.id, cost.count);
@@ -37,7 +35,7 @@ NPCExchangeLayer* NPCExchangeLayer::createNPCExchangeLayer(int npcId) {
 
 bool NPCExchangeLayer::init() {
     if (!Popup::init()) return false;
-    npcIds_ = npcs()->get_all_npc_id_vector_order_by_mission();
+    npcIds_ = npcs().get_all_npc_id_vector_order_by_mission();
     showColumns(npcIds_);
     refreshItemNum();
     board()[kCaption].stroke(3);
@@ -65,7 +63,7 @@ virtualSuitCell* NPCExchangeLayer::createCell(int npcId) {
 // ---- A column
 
 NPCExchangeCell::NPCExchangeCell(int npcId)
-    : virtualSuitCell(npcs()->get_npc_exchange_id_vector(npcId)), npcId_(npcId) {}
+    : virtualSuitCell(npcs().get_npc_exchange_id_vector(npcId)), npcId_(npcId) {}
 
 bool NPCExchangeCell::init() {
     addCellNode(NPCExchangeNode::create());
@@ -74,12 +72,12 @@ bool NPCExchangeCell::init() {
 
 void NPCExchangeCell::setNPCId(int npcId) {
     npcId_ = npcId;
-    clothIds = npcs()->get_npc_exchange_id_vector(npcId);
+    clothIds = npcs().get_npc_exchange_id_vector(npcId);
     refreshLayerShow();
 }
 
 void NPCExchangeCell::refreshLayerShow() {
-    nameLabel.text(text("NPC_ExchangeTip", npcs()->get_npc_name_by_id(npcId_))).stroke(5);
+    nameLabel.text(text("NPC_ExchangeTip", npcs().get_npc_name_by_id(npcId_))).stroke(5);
     logLine("NPCExchangeCell sex = %d,    npcid = %d", showSex(), npcId_);
     virtualSuitCell::refreshLayerShow();
 }
@@ -102,14 +100,14 @@ bool NPCExchangeNode::init() {
 
 void NPCExchangeNode::setNPCId(int npcId) {
     npcId_ = npcId;
-    setClothIdVec(npcs()->is_npc_exist(npcId) ? npcs()->get_npc_exchange_id_vector(npcId) : std::vector<int>());
+    setClothIdVec(npcs().is_npc_exist(npcId) ? npcs().get_npc_exchange_id_vector(npcId) : std::vector<int>());
 }
 
 void NPCExchangeNode::setItemShowByIdxAndItemId(int index) {
     virtualSuitCellNode::setItemShowByIdxAndItemId(index);
-    const _strExchange offer = npcs()->get_npc_exchange_vector(npcId_)[index];
+    const _strExchange offer = npcs().get_npc_exchange_vector(npcId_)[index];
     const Slot& slot = slots[index];
-    const bool priced = !offer.costItems.empty(), locked = npcs()->get_exist_npc_level_by_id(npcId_) < offer.Lvl;
+    const bool priced = !offer.costItems.empty(), locked = npcs().get_exist_npc_level_by_id(npcId_) < offer.Lvl;
     slot.count.show().number(priced ? offer.costItems[0].count : 0);
     slot.currencyIcon.show(priced);
     if (priced) slot.currencyIcon.itemIcon(offer.costItems[0].id, {40, 40});
@@ -119,10 +117,10 @@ void NPCExchangeNode::setItemShowByIdxAndItemId(int index) {
 }
 
 void NPCExchangeNode::BtnExchange(int itemId) {
-    const auto offers = npcs()->get_npc_exchange_vector(npcId_);
+    const auto offers = npcs().get_npc_exchange_vector(npcId_);
     const auto offer = std::ranges::find(offers, itemId, &_strExchange::ID);
     if (offer == offers.end() || sceneChild(kQuestionTag)) return;
-    const int level = npcs()->get_exist_npc_level_by_id(npcId_);
+    const int level = npcs().get_exist_npc_level_by_id(npcId_);
     logLine("npcid = %d,level = %d", npcId_, level);
     if (level < offer->Lvl) {
         tipS::createWithXml("NPC_ExchangeLevel_not_enough");

@@ -203,3 +203,5 @@ private:
     DailyCount giftsLeft_;
     bool mustFetch_ = true, listWaits_ = false;
 };
+
+inline NPCManager& npcs() { return *NPCManager::getInstance(); }

@@ -2,6 +2,7 @@
 
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/town/npcs/NPCManager.h"
 #include "engine/anim/Skeleton.h"
 
 namespace {
@@ -11,8 +12,6 @@ constexpr Tags kBack{1}, kOuterFrame{2}, kInnerFrame{3}, kList{4}, kLeftOrnament
     kTitle{5, 3};
 constexpr Tags kLevel{3}, kClaim{4};  // of "NPCGiftNode"
 constexpr int kFirstSlot = 5, kSlots = 3;
-
-NPCManager* npcs() { return NPCManager::getInstance(); }
 
 void fillSlot(const Ui& slot, const NPCItem& item) {
     const std::string& name = ItemXMLManager::getInstance()->getItemName(item.id);
@@ -25,8 +24,8 @@ void fillSlot(const Ui& slot, const NPCItem& item) {
 }  // namespace
 
 bool NPCRewardLayer::init() {
-    npcId_ = npcs()->getCurrentNPC();
-    auto* figure = heroShowLayer::create(npcs()->get_npc_sex_by_id(npcId_), npcs()->getNPCRewardCloth(npcId_));
+    npcId_ = npcs().getCurrentNPC();
+    auto* figure = heroShowLayer::create(npcs().get_npc_sex_by_id(npcId_), npcs().getNPCRewardCloth(npcId_));
     ui().add(figure).z(5);
     Ui(figure->getSn()).scale(0.85f).at(150, 200);
 
@@ -38,8 +37,8 @@ bool NPCRewardLayer::init() {
                {.layout = "NPCGiftNode", .size = {0, 250}},
                method(this, &NPCRewardLayer::fillRow)};
     std::vector<Reward> rewards;
-    for (int level = 1; level <= npcs()->get_npc_reward_num(npcId_); ++level)
-        rewards.push_back(npcs()->getNPCRewardByIdAndLevel(npcId_, level));
+    for (int level = 1; level <= npcs().get_npc_reward_num(npcId_); ++level)
+        rewards.push_back(npcs().getNPCRewardByIdAndLevel(npcId_, level));
     showRewards(std::move(rewards));
     setTitle();
     listen(this, "NPC_REWARD_FLAG_CHANGE", [this] { getRewardCallBack(); });
@@ -47,7 +46,7 @@ bool NPCRewardLayer::init() {
 }
 
 void NPCRewardLayer::setTitle() {
-    Ui title = root_[kTitle].text(npcs()->get_npc_reward_name(npcId_)).stroke(3);
+    Ui title = root_[kTitle].text(npcs().get_npc_reward_name(npcId_)).stroke(3);
     const float x = title.position().x, reach = title.size().width / 2 + 15;
     root_[kLeftOrnament].at(x - reach, root_[kLeftOrnament].position().y);
     root_[kRightOrnament].at(x + reach, root_[kRightOrnament].position().y);
@@ -60,12 +59,12 @@ void NPCRewardLayer::fillRow(Ui row, const Reward& items, int index) {
         if (slot.isVisible()) fillSlot(slot, items[i]);
     }
     row[kLevel].clear().addDigits(1, std::to_string(level), {0, 2}).tag(1).anchor(0.5f, 0.5f).scale(0.65f);
-    const bool claimable = npcs()->can_get_npc_reward_by_level(npcId_, level);
-    const bool reached = npcs()->get_exist_npc_level_by_id(npcId_) >= level;
+    const bool claimable = npcs().can_get_npc_reward_by_level(npcId_, level);
+    const bool reached = npcs().get_exist_npc_level_by_id(npcId_) >= level;
     row[kClaim].picture(claimable ? "ui/btnTagUI/btn_getGift.png"
                         : reached ? "ui/btnTagUI/btn_alreadyGet.png"
                                   : "ui/btnTagUI/btn_getGiftUnable.png");
     row[kClaim].enable(claimable).onTap([this, level] { BtnGetReward(level); });
 }
 
-void NPCRewardLayer::BtnGetReward(int level) { npcs()->get_npc_reward_by_npcid(npcId_, level); }
+void NPCRewardLayer::BtnGetReward(int level) { npcs().get_npc_reward_by_npcid(npcId_, level); }

@@ -16,9 +16,7 @@ namespace {
 constexpr Tags kGifts{2, 1}, kChosen{2, 2, 2}, kQuantity{2, 2, 3}, kSend{2, 3}, kTimes{2, 4, 3};   // of "NPCBubbleList"
 constexpr Tags kBoard{1}, kFirstButton{3, 1}, kSecondButton{3, 2}, kHint{3, 3}, kTimesLeft{4, 3};  // of "NPCGetGift"
 
-NPCManager* npcs() { return NPCManager::getInstance(); }
-
-std::string giftsLeft() { return format("%d/%d", npcs()->get_lasted_send_gift_times(), npcs()->get_send_gift_time()); }
+std::string giftsLeft() { return format("%d/%d", npcs().get_lasted_send_gift_times(), npcs().get_send_gift_time()); }
 
 }  // namespace
 
@@ -27,7 +25,7 @@ bool NPCSendGiftLayer::init() {
     root_[kGiftPart].show();
     root_[kDrawPart].hide();
     root_[kSend].onTap([this] { BtnSend(); });
-    say(npcs()->get_npc_talk_begin(npcId_));
+    say(npcs().get_npc_talk_begin(npcId_));
     gifts_ = addItemGrid(root_[kGifts], [this](itemNode* cell) {
         cell->setTouchCallBack(method(this, &NPCSendGiftLayer::selectItemWithId));
     });
@@ -48,7 +46,7 @@ void NPCSendGiftLayer::refreshShow() {
     showLastTime();
 }
 
-void NPCSendGiftLayer::resetItemVec() { gifts_.update(npcs()->getNPCGiftList()); }
+void NPCSendGiftLayer::resetItemVec() { gifts_.update(npcs().getNPCGiftList()); }
 
 void NPCSendGiftLayer::showSelectItem() {
     root_[kChosen].show(selected_ != 0);
@@ -71,11 +69,11 @@ void NPCSendGiftLayer::BtnSend() {
     const auto* quantity = quantity_.as<buyPlusNode>();
     if (!selected_ || !quantity) {
         tipS::createWithXml("NPCSendGiftLayer_SelectGift");
-    } else if (npcs()->get_lasted_send_gift_times() < 1) {
+    } else if (npcs().get_lasted_send_gift_times() < 1) {
         tipS::createWithXml("NPCSendGiftLayer_NoSendGiftTime");
     } else if (GameNetDelegate::sharedDelegate()->CS_add_npc_love_value_by_send_gift(npcId_, {selected_},
                                                                                      {quantity->getBuyNumber()})) {
-        npcs()->setRecordNPCEXP(npcs()->get_Exist_NPC_Love_Value(npcId_));
+        npcs().setRecordNPCEXP(npcs().get_Exist_NPC_Love_Value(npcId_));
         logLine("send itemId is %d, num is %d", selected_, quantity->getBuyNumber());
         lastSent_ = selected_;
     }
@@ -92,15 +90,15 @@ void NPCSendGiftLayer::sendGiftCallBack() {
 }
 
 void NPCSendGiftLayer::showThanksTalk() {
-    const int level = npcs()->get_exist_npc_level_by_value(npcs()->get_Exist_NPC_Love_Value(npcId_));
-    const bool levelUp = npcs()->get_exist_npc_level_by_value(npcs()->getRecordNPCEXP()) < level;
-    const std::string line = "    " + npcs()->get_npc_thank_string(npcId_, lastSent_, levelUp);
+    const int level = npcs().get_exist_npc_level_by_value(npcs().get_Exist_NPC_Love_Value(npcId_));
+    const bool levelUp = npcs().get_exist_npc_level_by_value(npcs().getRecordNPCEXP()) < level;
+    const std::string line = "    " + npcs().get_npc_thank_string(npcId_, lastSent_, levelUp);
     logLine("level  = %d  ,thanks = %s", level, line);
     say(line);
 }
 
 bool NPCNoGiftLayer::init() {
-    if (auto* figure = CommonUtils::createSpineWithName(npcs()->get_npc_file(npcs()->getCurrentNPC()), 1)) {
+    if (auto* figure = CommonUtils::createSpineWithName(npcs().get_npc_file(npcs().getCurrentNPC()), 1)) {
         ui().add(figure, {500, 200}).z(1).scale(0.9f);
         figure->setAnimation(0, "daiji", true);
     }

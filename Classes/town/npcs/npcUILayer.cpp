@@ -6,14 +6,9 @@
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/town/npcs/NPCBubbleLayer.h"
 #include "Classes/town/npcs/NPCExchangeLayer.h"
+#include "Classes/town/npcs/NPCManager.h"
 #include "Classes/town/npcs/NPCTouchReport.h"
 #include "engine/scene/Scene.h"
-
-namespace {
-
-NPCManager* npcs() { return NPCManager::getInstance(); }
-
-}  // namespace
 
 npcUILayer* npcUILayer::getnpcUILayer() { return sceneChild<npcUILayer>(kTag); }
 
@@ -23,13 +18,13 @@ npcUILayer* npcUILayer::createnpcUILayer() {
 }
 
 bool npcUILayer::init() {
-    npcId_ = npcs()->getCurrentNPC();
-    shownLove_ = npcs()->get_Exist_NPC_Love_Value(npcId_);
+    npcId_ = npcs().getCurrentNPC();
+    shownLove_ = npcs().get_Exist_NPC_Love_Value(npcId_);
     addTopBar();
     addButtons();
     refreshEXPShow();
     listen(this, "NPCEXPADD", [this] {
-        shownLove_ = npcs()->getRecordNPCEXP();
+        shownLove_ = npcs().getRecordNPCEXP();
         schedule(method(this, &npcUILayer::raiseShownLove), 1 / 30.f);
     });
     listen(this, "PLAYER_WALK_ENDPOS_CALLBACK", method(this, &npcUILayer::arrivedAt));
@@ -47,7 +42,7 @@ void npcUILayer::addTopBar() {
     loveBar_ = ui.addProgress("ui/plotUI/plotUI_groove.png", bar).scale(0.75f, 1).z(1);
     ui.addSprite("ui/plotUI/plotUI_grooveFrame.png", bar).scale(0.75f, 1).z(2);
     Ui plate = top.addFrame("ui/commonUI/commonUI_txtBG3.png", {250, 32}, {320, 20}).insets(60, 60, 0, 0);
-    plate.addLabel(npcs()->get_npc_room_name(npcId_), 25, plate.middle()).stroke(5);
+    plate.addLabel(npcs().get_npc_room_name(npcId_), 25, plate.middle()).stroke(5);
 }
 
 void npcUILayer::addButtons() {
@@ -60,7 +55,7 @@ void npcUILayer::addButtons() {
         Ui item = menu.addItem(picture);
         return item.at(x, screenOffset() + item.size().height / 2);
     };
-    atTop(format("picture/npc/%s.png", npcs()->get_npc_icon(npcId_)), 45).zooms(false).onTap([this] { BtnIcon(); });
+    atTop(format("picture/npc/%s.png", npcs().get_npc_icon(npcId_)), 45).zooms(false).onTap([this] { BtnIcon(); });
     atTop("ui/shopUI/shopUI_npcGiftList.png", 590).onTap([this] { BtnReward(); });
     menu.addItem("ui/mainUI/mainUI_rollingIcon.png", {590, 961 - screenOffset()}).hide().onTap([this] { BtnBubble(); });
     atBottom("ui/homeUI/homeUI_zhijiemian.png", 590).onTap([this] { BtnBack(); });
@@ -69,15 +64,15 @@ void npcUILayer::addButtons() {
 }
 
 void npcUILayer::refreshEXPShow() {
-    const int gained = npcs()->get_now_level_last_value_by_value(shownLove_);
-    const int needed = npcs()->get_level_up_Total_value(npcs()->get_exist_npc_level_by_value(shownLove_));
+    const int gained = npcs().get_now_level_last_value_by_value(shownLove_);
+    const int needed = npcs().get_level_up_Total_value(npcs().get_exist_npc_level_by_value(shownLove_));
     loveLabel_.text("%d/%d", gained, needed);
     loveBar_.percent(100 * ratio(gained, needed));
 }
 
 void npcUILayer::raiseShownLove(float) {
     constexpr int kStep = 5;
-    const int love = npcs()->get_Exist_NPC_Love_Value(npcId_);
+    const int love = npcs().get_Exist_NPC_Love_Value(npcId_);
     shownLove_ = std::min(love, saturatedSum(shownLove_, kStep));
     if (shownLove_ == love) unschedule(method(this, &npcUILayer::raiseShownLove));
     refreshEXPShow();
@@ -85,12 +80,12 @@ void npcUILayer::raiseShownLove(float) {
 
 void npcUILayer::arrivedAt(Object* furniture) {
     auto* piece = dynamic_cast<groundItem*>(furniture);
-    if (!piece || piece->getItemId() != npcs()->get_npc_bubble_furniture(npcId_)) return;
+    if (!piece || piece->getItemId() != npcs().get_npc_bubble_furniture(npcId_)) return;
     reportNpcTouch("NPClove_19", npcId_);
     BtnBubble();
 }
 
-void npcUILayer::showSendGiftLayer() { npcs()->enter_npc_send_gift_layer(); }
+void npcUILayer::showSendGiftLayer() { npcs().enter_npc_send_gift_layer(); }
 
 void npcUILayer::BtnIcon() {
     reportNpcTouch("NPClove_17");

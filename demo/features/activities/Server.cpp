@@ -1,6 +1,8 @@
 // The gifts for signing in and topping up, and the daily stamina.
 #include <ctime>
 
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Player.h"
 #include "demo/features/vip/Share.h"
 #include "online.pb.h"
 
@@ -80,8 +82,9 @@ void countTopUp(Session& session, const onlineproto::cs_get_reward& request) {
     session.setData(kMonthTotal, session.player.data(kMonthTotal) + request.event_id());
 }
 
-const Answers answers{{1142, signUp}, {1209, giveStamina}, {1210, rewardPayment}};
-const Afterwards topUps{{1027, countTopUp}};
+const Answers answers{
+    {cmd::kSignIn, signUp}, {cmd::kTakeDailyStamina, giveStamina}, {cmd::kTakePaymentReward, rewardPayment}};
+const Afterwards topUps{{cmd::kTakeReward, countTopUp}};
 
 const AtLogin counters{Session::Deed([](Session& session) {
     session.pushData({kSignedToday, kDaysSigned, kTotalGiftsTaken, kFirstPowerMark, kFirstPowerMark + 1,

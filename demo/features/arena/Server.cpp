@@ -1,6 +1,7 @@
 // The arena: opponents, duels, skill cards and rankings.
 #include <algorithm>
 
+#include "Classes/net/cmd/Arena.h"
 #include "cache.pb.h"
 #include "demo/features/arena/Share.h"
 #include "demo/server/People.h"
@@ -35,7 +36,7 @@ void giveCards(Session& session, const std::vector<uint32_t>& ids) {
         skill->set_quality(1);
         skill->set_level(1);
     }
-    session.push(1050, push);
+    session.push(cmd::kSkillAdded, push);
 }
 
 // Whoever comes for the first time gets skill cards; whoever is through with a subject gets the next.
@@ -223,9 +224,15 @@ void listSkills(Session& session, onlineproto::sc_enter_srv& reply) {
     }
 }
 
-const Answers answers{{1021, tellRank},     {1051, equipSkills},     {1052, levelUpSkill},
-                      {1053, upgradeSkill}, {1060, enterArena},      {1061, findOpponents},
-                      {1062, duel},         {1063, describeSubject}, {1100, tellRanking}};
+const Answers answers{{cmd::kGetRank, tellRank},
+                      {cmd::kEquipSkills, equipSkills},
+                      {cmd::kLevelUpSkill, levelUpSkill},
+                      {cmd::kUpgradeSkill, upgradeSkill},
+                      {cmd::kEnterArena, enterArena},
+                      {cmd::kFindOpponents, findOpponents},
+                      {cmd::kDuel, duel},
+                      {cmd::kGetArenaSubject, describeSubject},
+                      {cmd::kGetRanking, tellRanking}};
 
 const AtLogin skills{listSkills};
 
@@ -236,6 +243,6 @@ const Owns advanced{"advanced", [](PlayerState& player) {
                         arena.skills = {{1, 1, 2, 1}, {2, 1, 5, 0}, {3, 2, 1, 0}, {4, 1, 1, 0}};
                     }};
 
-const Samples samples{{1050, [](Session& session) { giveCards(session, {kGuardSkill}); }}};
+const Samples samples{{cmd::kSkillAdded, [](Session& session) { giveCards(session, {kGuardSkill}); }}};
 
 }  // namespace

@@ -1,6 +1,10 @@
 // The guest: comes in, lies down on the bed, says something, gives a like and leaves.
 #include <algorithm>
 
+#include "Classes/net/cmd/Chat.h"
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Town.h"
 #include "demo/features/avatars/Share.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/Answers.h"
@@ -26,7 +30,7 @@ void walkTo(Session& session, uint32_t x, uint32_t y) {
     walk.set_userid(AvatarShare::kGuest);
     walk.set_x_pos(x);
     walk.set_y_pos(y);
-    session.push(10017, walk);
+    session.push(cmd::kUserWalkedAtHome, walk);
 }
 
 void goToDoor(Session& session) { walkTo(session, kDoorX, kDoorY); }
@@ -40,7 +44,7 @@ void comeIn(Session& session) {
     info->set_nick(guest.nick);
     info->set_sex(guest.sex);
     dress(guest.clothes, info->mutable_home_cloths());
-    session.push(10009, entry);
+    session.push(cmd::kUserEnteredHome, entry);
     goToDoor(session);  // the first walk says where somebody stands
 }
 
@@ -57,7 +61,7 @@ void lieDown(Session& session) {
     use.set_furniture_id(bed->furnitureId);
     use.set_extra(1);
     use.set_op_type(kToLieOn);
-    session.push(10019, use);
+    session.push(cmd::kUserUsedFurniture, use);
 }
 
 void speak(Session& session) {
@@ -65,7 +69,7 @@ void speak(Session& session) {
     line.mutable_chat()->set_send_id(AvatarShare::kGuest);
     line.mutable_chat()->set_send_nick(findPerson(AvatarShare::kGuest)->nick);
     line.mutable_chat()->set_chat("这张床真舒服");
-    session.push(10020, line);
+    session.push(cmd::kUserChattedAtHome, line);
 }
 
 void like(Session& session) {
@@ -78,14 +82,14 @@ void like(Session& session) {
     liked.set_roomid(room->id);
     liked.set_add_popularity(1);
     liked.set_money(0);
-    session.push(10010, liked);
+    session.push(cmd::kHomeLiked, liked);
 }
 
 void leave(Session& session) {
     homeproto::sc_home_leave leaving;
     leaving.set_userid(AvatarShare::kGuest);
     leaving.set_roomid(session.player.share<RoomShare>().visitedRoom);
-    session.push(10018, leaving);
+    session.push(cmd::kUserLeftHome, leaving);
 }
 
 void expectGuest(Session& session) {
@@ -109,9 +113,16 @@ void expectGuest(Session& session) {
 
 void countVisit(Session& session) { ++session.player.share<AvatarShare>().visits; }
 
-const Afterwards visits{
-    {1002, countVisit}, {1150, countVisit}, {1156, countVisit}, {1200, countVisit}, {10001, expectGuest}};
+const Afterwards visits{{cmd::kEnterHome, countVisit},
+                        {cmd::kEnterTown, countVisit},
+                        {cmd::kEnterCoupleHome, countVisit},
+                        {cmd::kEnterCourtyard, countVisit},
+                        {cmd::kGetRoomUsers, expectGuest}};
 
-const Samples samples{{10009, comeIn}, {10017, goToBed}, {10018, leave}, {10019, lieDown}, {10020, speak}};
+const Samples samples{{cmd::kUserEnteredHome, comeIn},
+                      {cmd::kUserWalkedAtHome, goToBed},
+                      {cmd::kUserLeftHome, leave},
+                      {cmd::kUserUsedFurniture, lieDown},
+                      {cmd::kUserChattedAtHome, speak}};
 
 }  // namespace

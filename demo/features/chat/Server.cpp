@@ -1,4 +1,6 @@
 // Chat: everybody hears the player, and somebody answers.
+#include "Classes/net/cmd/Chat.h"
+#include "Classes/net/cmd/Session.h"
 #include "demo/server/People.h"
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
@@ -58,7 +60,7 @@ void whisper(Session& session, uint32_t sender, const std::string& text) {
     onlineproto::sc_notify_send_personal_message line;
     line.mutable_user_info()->set_friend_id(sender);
     line.set_msg(text);
-    session.push(1085, line);
+    session.push(cmd::kFriendChatted, line);
 }
 
 int write(Session& session, const onlineproto::cs_send_personal_message& request,
@@ -69,9 +71,12 @@ int write(Session& session, const onlineproto::cs_send_personal_message& request
     return 0;
 }
 
-const Answers answers{{1014, say<1014>}, {1084, write}, {10015, say<10020>}, {12007, say<12008>}};
-const Afterwards firstPaper{{2, [](Session& session) { session.player.give(kChatItem, 10); }}};
+const Answers answers{{cmd::kChat, say<cmd::kChat>},
+                      {cmd::kChatWithFriend, write},
+                      {cmd::kChatAtHome, say<cmd::kUserChattedAtHome>},
+                      {cmd::kChatInTown, say<cmd::kUserChattedInTown>}};
+const Afterwards firstPaper{{cmd::kCreateRole, [](Session& session) { session.player.give(kChatItem, 10); }}};
 
-const Samples samples{{1085, [](Session& session) { whisper(session, people().front().id, "在吗？"); }}};
+const Samples samples{{cmd::kFriendChatted, [](Session& session) { whisper(session, people().front().id, "在吗？"); }}};
 
 }  // namespace

@@ -2,6 +2,12 @@
 #include <utility>
 
 #include "Classes/core/util/Text.h"
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Mission.h"
+#include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Town.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -51,16 +57,22 @@ int claimSuit(Session& session, const onlineproto::cs_get_reward& request, onlin
     return grant(session, request, reply, 1, amounts(row.text("reward")));
 }
 
-const Answers answers{{1027, 1, claimStage}, {1027, 2, claimSuit}};
+const Answers answers{{cmd::kTakeReward, 1, claimStage}, {cmd::kTakeReward, 2, claimSuit}};
 
 Session::Deed count(Achievement achievement) {
     return [achievement](Session& session) { session.setData(achievement, session.player.data(achievement) + 1); };
 }
 
-const Afterwards counters{{1005, count(kPurchases)}, {1142, count(kDaysSigned)}, {1209, count(kMeals)},
-                          {1009, count(kOutfits)},   {1010, count(kMissions)},   {1013, count(kSweeps)},
-                          {1062, count(kDuels)},     {1002, count(kVisits)},     {1006, count(kDraws)},
-                          {1157, count(kDigs)}};
+const Afterwards counters{{cmd::kBuyProduct, count(kPurchases)},
+                          {cmd::kSignIn, count(kDaysSigned)},
+                          {cmd::kTakeDailyStamina, count(kMeals)},
+                          {cmd::kChangeClothes, count(kOutfits)},
+                          {cmd::kGradeMission, count(kMissions)},
+                          {cmd::kSweepMission, count(kSweeps)},
+                          {cmd::kDuel, count(kDuels)},
+                          {cmd::kEnterHome, count(kVisits)},
+                          {cmd::kDrawCapsule, count(kDraws)},
+                          {cmd::kDig, count(kDigs)}};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
                         player.commonData[kDaysSigned] = kStage + 4;

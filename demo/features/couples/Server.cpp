@@ -1,6 +1,7 @@
 // Couples. Whoever is asked says yes at once.
 #include <algorithm>
 
+#include "Classes/net/cmd/Couples.h"
 #include "demo/features/couples/Share.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
@@ -20,7 +21,7 @@ void sayYes(Session& session, const Person& partner) {
     push.mutable_deal_info()->set_deal_type(onlineproto::ACCEPT_ADD_CP);
     push.mutable_deal_info()->set_deal_uid(partner.id);
     push.mutable_deal_info()->set_nick(partner.nick);
-    session.push(1095, push);
+    session.push(cmd::kProposalAnswered, push);
 }
 
 int propose(Session& session, const onlineproto::cs_req_join_cp& request, onlineproto::sc_req_join_cp& reply) {
@@ -130,9 +131,16 @@ int givePrize(Session& session, const onlineproto::cs_cp_value_require_prize& re
     return 0;
 }
 
-const Answers answers{{1093, propose},      {1094, answerProposal}, {1096, separate},       {1114, giveToPartner},
-                      {1152, wish},         {1153, label},          {1154, searchByLabels}, {1155, tellOwnCard},
-                      {1206, searchPerson}, {1213, givePrize}};
+const Answers answers{{cmd::kPropose, propose},
+                      {cmd::kAnswerProposal, answerProposal},
+                      {cmd::kSeparate, separate},
+                      {cmd::kGiveToPartner, giveToPartner},
+                      {cmd::kSetWish, wish},
+                      {cmd::kSetLabels, label},
+                      {cmd::kSearchByLabels, searchByLabels},
+                      {cmd::kGetOwnCard, tellOwnCard},
+                      {cmd::kSearchPerson, searchPerson},
+                      {cmd::kTakeCoupleReward, givePrize}};
 
 void beProposedTo(Session& session) {
     const Person& suitor = people()[1];
@@ -143,7 +151,7 @@ void beProposedTo(Session& session) {
     proposal->set_sex(suitor.sex);
     proposal->set_msg_id("proposal-" + std::to_string(suitor.id));
     dress(suitor.clothes, proposal->mutable_cloth_list()->mutable_cloths());
-    session.push(1099, push);
+    session.push(cmd::kProposed, push);
 }
 
 void beLeft(Session& session) {
@@ -153,12 +161,13 @@ void beLeft(Session& session) {
     onlineproto::sc_notify_dismiss_cp_relate push;
     push.set_deal_uid(partner->id);
     push.set_nick(partner->nick);
-    session.push(1097, push);
+    session.push(cmd::kSeparated, push);
     giveUpCoupleHome(session);
 }
 
-const Afterwards parting{{1096, giveUpCoupleHome}};
-const Samples samples{
-    {1095, [](Session& session) { sayYes(session, people().front()); }}, {1097, beLeft}, {1099, beProposedTo}};
+const Afterwards parting{{cmd::kSeparate, giveUpCoupleHome}};
+const Samples samples{{cmd::kProposalAnswered, [](Session& session) { sayYes(session, people().front()); }},
+                      {cmd::kSeparated, beLeft},
+                      {cmd::kProposed, beProposedTo}};
 
 }  // namespace

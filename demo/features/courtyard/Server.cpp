@@ -1,4 +1,9 @@
 // Courtyards and their flowers, the flower house, and flowers given to others; by the content's tables.
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Session.h"
+#include "Classes/net/cmd/Town.h"
 #include "demo/features/courtyard/Share.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
@@ -268,15 +273,27 @@ int pickBall(Session& session, const onlineproto::cs_harvest_flower& request, on
     return 0;
 }
 
-const Answers answers{{1026, pickBall},     {1048, feedFlower}, {1135, giveFlower},    {1136, listGivenFlowers},
-                      {1200, enter},        {1201, plant},      {1202, harvest},       {1203, wish},
-                      {1204, addPot},       {1205, tellSeeds},  {1207, findCourtyard}, {10100, leave},
-                      {1038, 1, readWishes}};
-const Afterwards purchases{{1034, addBoughtWish}};
+const Answers answers{{cmd::kPickFlower, pickBall},
+                      {cmd::kFeedFlower, feedFlower},
+                      {cmd::kGiveFlower, giveFlower},
+                      {cmd::kGetGivenFlowers, listGivenFlowers},
+                      {cmd::kEnterCourtyard, enter},
+                      {cmd::kPlant, plant},
+                      {cmd::kHarvest, harvest},
+                      {cmd::kWish, wish},
+                      {cmd::kAddPot, addPot},
+                      {cmd::kGetPlants, tellSeeds},
+                      {cmd::kFindCourtyard, findCourtyard},
+                      {cmd::kLeaveCourtyard, leave},
+                      {cmd::kGetMessages, 1, readWishes}};
+const Afterwards purchases{{cmd::kBuyPrivilege, addBoughtWish}};
 
 // Who enters another place has left the courtyard.
 void leaveUnasked(Session& session) { session.player.share<CourtyardShare>().visited = 0; }
-const Afterwards elsewhere{{1000, leaveUnasked}, {1002, leaveUnasked}, {1150, leaveUnasked}, {1156, leaveUnasked}};
+const Afterwards elsewhere{{cmd::kEnterServer, leaveUnasked},
+                           {cmd::kEnterHome, leaveUnasked},
+                           {cmd::kEnterTown, leaveUnasked},
+                           {cmd::kEnterCoupleHome, leaveUnasked}};
 
 const Owns everybody{[](PlayerState& player) {
     const Table table;
@@ -311,7 +328,7 @@ void hostPlants(Session& session) {
     homeproto::sc_courtyard_plant_broadcast push;
     push.set_pot(kSamplePot);
     push.set_seed_id(kSampleKind);
-    session.push(10101, push);
+    session.push(cmd::kPlanted, push);
 }
 
 void hostHarvests(Session& session) {
@@ -319,13 +336,13 @@ void hostHarvests(Session& session) {
     if (!seeds || !seeds->erase(kSamplePot)) return;
     homeproto::sc_courtyard_harvest_broadcast push;
     push.set_pot(kSamplePot);
-    session.push(10102, push);
+    session.push(cmd::kHarvested, push);
 }
 
 void hostAddsPot(Session& session) {
     homeproto::sc_courtyard_add_pot_broadcast push;
     push.set_pot_num(kPotsOfOthers + 1);
-    if (seedsOfHost(session)) session.push(10104, push);
+    if (seedsOfHost(session)) session.push(cmd::kPotAdded, push);
 }
 
 void guestWishes(Session& session) {
@@ -335,7 +352,7 @@ void guestWishes(Session& session) {
     seed.flowers = Table().kind(seed.kind).number("max_num");
     homeproto::sc_courtyard_wish_broadcast push;
     describe(kSamplePot, seed, push.mutable_seed());
-    session.push(10105, push);
+    session.push(cmd::kWished, push);
 }
 
 void guestWrites(Session& session) {
@@ -343,11 +360,14 @@ void guestWrites(Session& session) {
     push.mutable_messages()->set_userid(people().back().id);
     push.mutable_messages()->set_message("花开得真好");
     push.mutable_messages()->set_time(serverTime());
-    session.push(10103, push);
+    session.push(cmd::kMessageWritten, push);
 }
 
-const Samples samples{
-    {10101, hostPlants}, {10102, hostHarvests}, {10103, guestWrites}, {10104, hostAddsPot}, {10105, guestWishes}};
+const Samples samples{{cmd::kPlanted, hostPlants},
+                      {cmd::kHarvested, hostHarvests},
+                      {cmd::kMessageWritten, guestWrites},
+                      {cmd::kPotAdded, hostAddsPot},
+                      {cmd::kWished, guestWishes}};
 
 }  // namespace
 

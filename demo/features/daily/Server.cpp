@@ -1,4 +1,9 @@
 // Daily tasks by "table/daily_task.xml": what counts towards them, and their rewards.
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Mission.h"
+#include "Classes/net/cmd/Player.h"
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "home.pb.h"
@@ -31,7 +36,7 @@ int reward(Session& session, const onlineproto::cs_get_reward& request, onlinepr
     return 0;
 }
 
-const Answers answers{{1027, kOwnTask, reward}, {1027, kCoupleTask, reward}};
+const Answers answers{{cmd::kTakeReward, kOwnTask, reward}, {cmd::kTakeReward, kCoupleTask, reward}};
 
 Session::Deed count(uint32_t counter) {
     return [counter](Session& session) { ++session.player.commonData[counter]; };
@@ -41,11 +46,11 @@ void countVisit(Session& session, const homeproto::cs_home_enter& request) {
     if (request.userid() != session.player.userId) ++session.player.commonData[kHomesVisited];
 }
 
-const Afterwards counters{{1005, count(kThingsBought)},
-                          {1010, count(kMissionsPlayed)},
-                          {1013, count(kSweeps)},
-                          {1062, count(kDuelsFought)},
-                          {1002, countVisit}};
+const Afterwards counters{{cmd::kBuyProduct, count(kThingsBought)},
+                          {cmd::kGradeMission, count(kMissionsPlayed)},
+                          {cmd::kSweepMission, count(kSweeps)},
+                          {cmd::kDuel, count(kDuelsFought)},
+                          {cmd::kEnterHome, countVisit}};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
                         player.commonData[kMissionsPlayed] = 1;
@@ -58,9 +63,9 @@ void partnerPlays(Session& session) {
     auto* value = push.mutable_data_list()->add_common_datas();
     value->set_data_key(kMissionsPlayed);
     value->set_data_value(1);
-    session.push(8006, push);
+    session.push(cmd::kCommonDataOfPartner, push);
 }
 
-const Samples samples{{8006, partnerPlays}};
+const Samples samples{{cmd::kCommonDataOfPartner, partnerPlays}};
 
 }  // namespace

@@ -1,4 +1,5 @@
 // The capsule machines; prizes, prices and free draws stand in the content's table.
+#include "Classes/net/cmd/Goods.h"
 #include "demo/features/draws/Share.h"
 #include "online.pb.h"
 
@@ -56,7 +57,7 @@ int drawCapsules(Session& session, const onlineproto::cs_get_gashon& request, on
     return 0;
 }
 
-const Answers answers{{1006, drawCapsules}};
+const Answers answers{{cmd::kDrawCapsule, drawCapsules}};
 
 const AtLogin freeDraws{Session::Deed([](Session& session) {
     XmlTable table("table/gashapon.xml");

@@ -1,6 +1,7 @@
 // What the player and the housekeeper wear.
 #include <algorithm>
 
+#include "Classes/net/cmd/Goods.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -31,6 +32,6 @@ int changeClothes(Session& session, const onlineproto::cs_set_cloth_state& reque
     return 0;
 }
 
-const Answers answers{{1009, changeClothes}};
+const Answers answers{{cmd::kChangeClothes, changeClothes}};
 
 }  // namespace

@@ -1,4 +1,5 @@
 // Friends. Whoever is asked says yes at once.
+#include "Classes/net/cmd/Friends.h"
 #include "demo/features/friends/Share.h"
 #include "demo/server/People.h"
 #include "demo/server/Samples.h"
@@ -40,7 +41,7 @@ int askFriend(Session& session, const onlineproto::cs_req_add_friend& request, o
     onlineproto::sc_deal_with_req_add_friend push;
     push.set_req_uid(request.userid());
     push.set_deal_type(onlineproto::ACCEPT_ADD_FRIEND);
-    session.push(1082, push);
+    session.push(cmd::kAnswerFriend, push);
     return 0;
 }
 
@@ -80,8 +81,9 @@ int tellCooldown(Session& session, const onlineproto::cs_get_tms_for_send_vp& re
     return 0;
 }
 
-const Answers answers{{1080, askFriend},     {1082, answerRequest}, {1086, recommend},
-                      {1089, manageFriends}, {1090, tellFriends},   {1092, tellCooldown}};
+const Answers answers{{cmd::kAskFriend, askFriend},        {cmd::kAnswerFriend, answerRequest},
+                      {cmd::kRecommendFriends, recommend}, {cmd::kManageFriends, manageFriends},
+                      {cmd::kGetFriends, tellFriends},     {cmd::kGetStaminaTime, tellCooldown}};
 
 void tellRequests(Session& session) {
     onlineproto::sc_notify_req_add_friend push;
@@ -90,7 +92,7 @@ void tellRequests(Session& session) {
         request->set_req_userid(id);
         request->set_msg_id("request-" + std::to_string(id));
     }
-    if (!push.req_user_info().empty()) session.push(1081, push);
+    if (!push.req_user_info().empty()) session.push(cmd::kFriendAsked, push);
 }
 
 void beAsked(Session& session) {
@@ -109,6 +111,6 @@ const Owns advanced{"advanced", [](PlayerState& player) {
                         player.share<FriendShare>().asking = {20'005};
                     }};
 
-const Samples samples{{1081, beAsked}};
+const Samples samples{{cmd::kFriendAsked, beAsked}};
 
 }  // namespace

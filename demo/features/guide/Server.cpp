@@ -1,4 +1,6 @@
 // What a new player is given on the way through the guide.
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Session.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
@@ -8,7 +10,8 @@ namespace {
 int furnishFirstRoom(Session& session, const onlineproto::cs_select_default_room& request,
                      onlineproto::sc_select_default_room& reply) {
     reply.set_roomid(request.roomid());
-    if (!firstTime(session.player, 1047, 0)) return 0;  // the answer or the checkpoint was lost: no second gift
+    if (!firstTime(session.player, cmd::kChooseFirstRoom, 0))
+        return 0;  // the answer or the checkpoint was lost: no second gift
     for (const auto& piece : furnishSimply(session.player)) {
         list({{piece.furnitureId, 1}}, reply.mutable_item_list());
         describePiece(piece, session.player.userId, reply.mutable_furniture_list()->mutable_furnitures());
@@ -16,7 +19,7 @@ int furnishFirstRoom(Session& session, const onlineproto::cs_select_default_room
     return 0;
 }
 
-const Answers answers{{1047, furnishFirstRoom}};
+const Answers answers{{cmd::kChooseFirstRoom, furnishFirstRoom}};
 
 // Only who makes a role is led through the tour.
 constexpr uint32_t kCheckPoint = 80'000'001, kFinished = 12;
@@ -33,6 +36,6 @@ void beginTour(Session& session) {
         player.giveAndWear({200'005, 200'022, 200'335, 200'336, 200'627}, kOnHousekeeper);
 }
 
-const Afterwards begin{{2, beginTour}};
+const Afterwards begin{{cmd::kCreateRole, beginTour}};
 
 }  // namespace

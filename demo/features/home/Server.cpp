@@ -1,6 +1,8 @@
 // The home as its owner keeps it, and the lists that lead to the others'.
 #include <algorithm>
 
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
 #include "demo/server/Trade.h"
@@ -170,9 +172,17 @@ int readMessages(Session&, const onlineproto::cs_get_messages&, onlineproto::sc_
     return 0;
 }
 
-const Answers answers{{1004, like},           {1015, expand},           {1016, sellRoom},
-                      {1017, setDefaultRoom}, {1038, 0, readMessages},  {1045, listHomes},
-                      {1049, nameRoom},       {10005, saveFurniture},   {10011, listRooms},
-                      {10012, countVisitors}, {10021, beginDecorating}, {10022, saveCoupleFurniture}};
+const Answers answers{{cmd::kLikeHome, like},
+                      {cmd::kExpandHome, expand},
+                      {cmd::kBuyRoom, sellRoom},
+                      {cmd::kSetDefaultRoom, setDefaultRoom},
+                      {cmd::kGetMessages, 0, readMessages},
+                      {cmd::kGetHomes, listHomes},
+                      {cmd::kSetHomeInfo, nameRoom},
+                      {cmd::kSaveFurniture, saveFurniture},
+                      {cmd::kGetHomeInfo, listRooms},
+                      {cmd::kCountHomeUsers, countVisitors},
+                      {cmd::kDecorateCoupleHome, beginDecorating},
+                      {cmd::kSaveCoupleFurniture, saveCoupleFurniture}};
 
 }  // namespace

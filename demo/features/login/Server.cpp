@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/net/cmd/Session.h"
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "loginproto.pb.h"
@@ -136,7 +137,7 @@ int leave(Session& session, const onlineproto::cs_normal_leave_svr&, shareproto:
     session.entered = false;
     onlineproto::sc_leave_srv left;
     left.set_flag(0);  // by the player's own wish
-    session.after(0, [left](Session& later) { later.push(1003, left); });
+    session.after(0, [left](Session& later) { later.push(cmd::kSessionEnded, left); });
     return 0;
 }
 
@@ -144,16 +145,23 @@ int verify(Session&, const onlineproto::cs_special_account_verify&, onlineproto:
     return 0;
 }
 
-const Answers answers{{1, logIn},    {2, createRole},    {3, tellAddress}, {4, takeReport}, {5, suggestNames},
-                      {1000, enter}, {1041, enterAgain}, {1042, leave},    {1055, verify}};
+const Answers answers{{cmd::kLogin, logIn},
+                      {cmd::kCreateRole, createRole},
+                      {cmd::kFindOnlineServer, tellAddress},
+                      {cmd::kReportDevice, takeReport},
+                      {cmd::kSuggestNicks, suggestNames},
+                      {cmd::kEnterServer, enter},
+                      {cmd::kRelogin, enterAgain},
+                      {cmd::kLeaveServer, leave},
+                      {cmd::kVerifyAccount, verify}};
 
 void loginElsewhere(Session& session) {
     onlineproto::sc_leave_srv push;
     push.set_flag(1);
-    session.push(1003, push);
+    session.push(cmd::kSessionEnded, push);
     session.entered = false;
 }
 
-const Samples samples{{1003, loginElsewhere}};
+const Samples samples{{cmd::kSessionEnded, loginElsewhere}};
 
 }  // namespace

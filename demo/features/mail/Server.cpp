@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/net/cmd/Mail.h"
+#include "Classes/net/cmd/Session.h"
 #include "demo/features/friends/Share.h"
 #include "demo/features/mail/Share.h"
 #include "demo/server/People.h"
@@ -30,7 +32,7 @@ int sendStamina(Session& session, const onlineproto::cs_send_mail& request, onli
                          {{PlayerState::kStamina, kGiftOfStamina}}};
     mail.sentAt = serverTime();
     session.player.share<MailShare>().mails.push_back(mail);
-    session.push(8007, onlineproto::cs_get_mail_list());
+    session.push(cmd::kMailsChanged, onlineproto::cs_get_mail_list());
     return 0;
 }
 
@@ -87,8 +89,11 @@ int deleteMails(Session& session, const onlineproto::cs_del_mail& request, onlin
     return 0;
 }
 
-const Answers answers{
-    {1028, sendStamina}, {1029, tellMails}, {1030, readMail}, {1031, takeAttachments}, {1032, deleteMails}};
+const Answers answers{{cmd::kSendMail, sendStamina},
+                      {cmd::kGetMails, tellMails},
+                      {cmd::kReadMail, readMail},
+                      {cmd::kTakeAttachments, takeAttachments},
+                      {cmd::kDeleteMails, deleteMails}};
 
 void welcome(Session& session) {
     auto& box = session.player.share<MailShare>();
@@ -100,7 +105,7 @@ void welcome(Session& session) {
                          serverTime()});
 }
 
-const Afterwards newRole{{2, welcome}};
+const Afterwards newRole{{cmd::kCreateRole, welcome}};
 
 const Owns advanced{
     "advanced", [](PlayerState& player) {
@@ -131,14 +136,14 @@ const MailShare::Mail& post(PlayerState& player, const char* title) {
 void bringMail(Session& session) {
     onlineproto::sc_have_a_new_mail push;
     describe(post(session.player, "今日来信"), push.mutable_new_mail());
-    session.push(8002, push);
+    session.push(cmd::kMailCame, push);
 }
 
 void announceMail(Session& session) {
     post(session.player, "致全体居民");
-    session.push(8007, onlineproto::cs_get_mail_list());
+    session.push(cmd::kMailsChanged, onlineproto::cs_get_mail_list());
 }
 
-const Samples samples{{8002, bringMail}, {8007, announceMail}};
+const Samples samples{{cmd::kMailCame, bringMail}, {cmd::kMailsChanged, announceMail}};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/util/Text.h"
+#include "Classes/net/cmd/Mission.h"
 #include "demo/features/missions/Share.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
@@ -232,8 +233,13 @@ int unlockRecommended(Session& session, const onlineproto::cs_buy_recommend& req
     return 0;
 }
 
-const Answers answers{{1010, grade},         {1011, begin},     {1012, rewardStars},      {1013, sweep},
-                      {1040, rewardPassing}, {1044, sellTries}, {1170, unlockRecommended}};
+const Answers answers{{cmd::kGradeMission, grade},
+                      {cmd::kBeginMission, begin},
+                      {cmd::kTakeStarReward, rewardStars},
+                      {cmd::kSweepMission, sweep},
+                      {cmd::kTakePassingReward, rewardPassing},
+                      {cmd::kBuyMissionTries, sellTries},
+                      {cmd::kUnlockRecommended, unlockRecommended}};
 
 // ---- Where players stand
 

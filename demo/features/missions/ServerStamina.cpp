@@ -1,6 +1,8 @@
 // Stamina grows back. The client is only told when the clock began, and counts along by itself.
 #include <utility>
 
+#include "Classes/net/cmd/Mission.h"
+#include "Classes/net/cmd/Session.h"
 #include "demo/server/Answers.h"
 
 namespace {
@@ -34,7 +36,7 @@ void startAnew(Session& session) {
     startClock(session);
 }
 
-const Afterwards spent{{1010, startClock}, {1013, startClock}, {1041, startAnew}};
+const Afterwards spent{{cmd::kGradeMission, startClock}, {cmd::kSweepMission, startClock}, {cmd::kRelogin, startAnew}};
 const AtLogin entered{Session::Deed(startAnew)};
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Classes/core/util/Text.h"
+#include "Classes/net/cmd/Npcs.h"
 #include "demo/features/npcs/Share.h"
 #include "demo/features/vip/Share.h"
 #include "demo/server/Trade.h"
@@ -128,7 +129,10 @@ int exchange(Session& session, const onlineproto::cs_get_reward_npc_love& reques
     return 0;
 }
 
-const Answers answers{{1035, tellLove}, {1036, takeGifts}, {1037, comeHome}, {1113, exchange}};
+const Answers answers{{cmd::kGetNpcLove, tellLove},
+                      {cmd::kGiveToNpc, takeGifts},
+                      {cmd::kInviteNpc, comeHome},
+                      {cmd::kExchangeWithNpc, exchange}};
 
 const Owns advanced{"advanced", [](PlayerState& player) { player.share<NpcShare>().love = {{11, 80}, {12, 350}}; }};
 

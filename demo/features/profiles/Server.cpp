@@ -1,6 +1,7 @@
 // The player's own card and those of the others.
 #include <algorithm>
 
+#include "Classes/net/cmd/Player.h"
 #include "demo/features/courtyard/Share.h"
 #include "demo/features/friends/Share.h"
 #include "demo/features/profiles/Share.h"
@@ -114,8 +115,13 @@ int renameHousekeeper(Session& session, const onlineproto::cs_set_steward_nick& 
 
 const Owns advanced{"advanced", [](PlayerState& player) { player.share<ProfileShare>().titles.insert({2, 3}); }};
 
-const Answers answers{{1024, tellProfiles},      {1046, tellTitles}, {1130, greet},
-                      {1131, setBirthday},       {1132, wearTitle},  {1133, rename},
-                      {1134, renameHousekeeper}, {1212, findByNick}};
+const Answers answers{{cmd::kGetProfiles, tellProfiles},
+                      {cmd::kGetTitles, tellTitles},
+                      {cmd::kSetGreeting, greet},
+                      {cmd::kSetBirthday, setBirthday},
+                      {cmd::kWearTitle, wearTitle},
+                      {cmd::kSetNick, rename},
+                      {cmd::kSetHousekeeperNick, renameHousekeeper},
+                      {cmd::kFindByNick, findByNick}};
 
 }  // namespace

@@ -2,6 +2,10 @@
 // is at home, and comes along.
 #include <algorithm>
 
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Session.h"
+#include "Classes/net/cmd/Town.h"
 #include "demo/features/courtyard/Share.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
@@ -135,7 +139,7 @@ int walk(Session& session, const homeproto::cs_home_walk& request, homeproto::sc
         homeproto::sc_home_walk host = reply;
         host.set_userid(session.player.share<RoomShare>().visitedHome);
         host.set_x_pos(request.x_pos() + 1);
-        session.push(10017, host);
+        session.push(cmd::kUserWalkedAtHome, host);
     }
     return 0;
 }
@@ -163,13 +167,15 @@ int leave(Session& session, const homeproto::cs_home_leave&, homeproto::sc_home_
     return 0;
 }
 
-const Answers answers{{1002, enterHome},  {1033, useFurniture}, {1156, enterCoupleHome},
-                      {10001, listUsers}, {10007, walk},        {10008, leave}};
+const Answers answers{
+    {cmd::kEnterHome, enterHome},    {cmd::kUseFurniture, useFurniture}, {cmd::kEnterCoupleHome, enterCoupleHome},
+    {cmd::kGetRoomUsers, listUsers}, {cmd::kWalkAtHome, walk},           {cmd::kLeaveHome, leave}};
 
 // Who enters another place, or the game anew, has left the home.
 void leaveUnasked(Session& session) {
     session.player.share<RoomShare>().visitedHome = session.player.share<RoomShare>().visitedRoom = 0;
 }
-const Afterwards elsewhere{{1000, leaveUnasked}, {1150, leaveUnasked}, {1200, leaveUnasked}};
+const Afterwards elsewhere{
+    {cmd::kEnterServer, leaveUnasked}, {cmd::kEnterTown, leaveUnasked}, {cmd::kEnterCourtyard, leaveUnasked}};
 
 }  // namespace

@@ -1,4 +1,6 @@
 // What the others do in the room that the player is in: the host of a visited home, or the partner.
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Player.h"
 #include "demo/features/rooms/Share.h"
 #include "demo/server/People.h"
 #include "demo/server/Samples.h"
@@ -17,7 +19,7 @@ void like(Session& session) {
     push.set_userid(place(session).visitedHome);
     push.set_roomid(place(session).visitedRoom);
     push.set_add_popularity(1);
-    session.push(10010, push);
+    session.push(cmd::kHomeLiked, push);
 }
 
 void expand(Session& session) {
@@ -26,7 +28,7 @@ void expand(Session& session) {
     push.set_userid(place(session).visitedHome);
     push.set_roomid(place(session).visitedRoom);
     push.set_scale(RoomShare::kSmallest + 2);
-    session.push(10013, push);
+    session.push(cmd::kHomeExpanded, push);
 }
 
 // Of a simple room, the bed goes two tiles further and the sofa into the bag.
@@ -54,7 +56,7 @@ void partnerRearranges(Session& session) {
 }
 
 void setPassword(Session& session) {
-    if (isVisiting(session)) session.push(10024, shareproto::sc_null());
+    if (isVisiting(session)) session.push(cmd::kHomeLocked, shareproto::sc_null());
 }
 
 void wearTitle(Session& session) {
@@ -62,11 +64,16 @@ void wearTitle(Session& session) {
     shareproto::sc_sync_new_title push;
     push.set_userid(place(session).visitedHome);
     push.set_title(2);
-    session.push(10025, push);
+    session.push(cmd::kTitleChangedAtHome, push);
 }
 
-const Samples samples{{10010, like},        {10013, expand},    {10016, hostRearranges},  {10023, partnerRearranges},
-                      {10024, setPassword}, {10025, wearTitle}, {11019, giveUpCoupleHome}};
+const Samples samples{{cmd::kHomeLiked, like},
+                      {cmd::kHomeExpanded, expand},
+                      {cmd::kFurnitureSaved, hostRearranges},
+                      {cmd::kCoupleFurnitureSaved, partnerRearranges},
+                      {cmd::kHomeLocked, setPassword},
+                      {cmd::kTitleChangedAtHome, wearTitle},
+                      {cmd::kCoupleFurnitureTakenOut, giveUpCoupleHome}};
 
 }  // namespace
 
@@ -77,5 +84,5 @@ void giveUpCoupleHome(Session& session) {
     homeproto::sc_home_sync_cp_furniture_change push;
     push.set_sync_type(homeproto::FURNITURE_RECYCLE);
     push.set_player_uid(session.player.userId);
-    session.push(11019, push);
+    session.push(cmd::kCoupleFurnitureTakenOut, push);
 }

@@ -1,4 +1,5 @@
 // The shops; goods and prices stand in the content's table.
+#include "Classes/net/cmd/Goods.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -41,6 +42,6 @@ int sell(Session& session, const onlineproto::cs_buy_product& request, onlinepro
     return 0;
 }
 
-const Answers answers{{1005, sell}};
+const Answers answers{{cmd::kBuyProduct, sell}};
 
 }  // namespace

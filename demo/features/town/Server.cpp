@@ -3,6 +3,12 @@
 #include <array>
 #include <ctime>
 
+#include "Classes/net/cmd/Chat.h"
+#include "Classes/net/cmd/Courtyard.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
+#include "Classes/net/cmd/Town.h"
 #include "demo/features/draws/Share.h"
 #include "demo/features/town/Share.h"
 #include "demo/server/People.h"
@@ -91,14 +97,14 @@ void talk(Session& session, const Person& person, const char* words) {
     line.mutable_chat()->set_send_id(person.id);
     line.mutable_chat()->set_send_nick(person.nick);
     line.mutable_chat()->set_chat(words);
-    session.push(12008, line);
+    session.push(cmd::kUserChattedInTown, line);
 }
 
 void stroll(Session& session, const Person& person) {
     shareproto::sc_walk walk;
     walk.set_userid(person.id);
     placeInMiddle(walk);
-    session.push(12005, walk);
+    session.push(cmd::kUserWalkedInTown, walk);
 }
 
 // In turns one of them says something and the other walks, for as long as this visit lasts.
@@ -171,7 +177,7 @@ void leaveUnasked(Session& session) {
     if (!town(session).map) return;
     sceneproto::sc_leave_scene left;
     leave(session, {}, left);
-    session.push(12004, left);
+    session.push(cmd::kUserLeftTown, left);
 }
 
 int listCopies(Session& session, const sceneproto::cs_get_scene_copy_list&, sceneproto::sc_get_scene_copy_list& reply) {
@@ -216,11 +222,20 @@ int interact(Session& session, const shareproto::cs_interactive& request, sharep
     return 0;
 }
 
-const Answers answers{{1150, enterMap},    {1151, interact},      {1157, dig},
-                      {12000, leave},      {12002, walk},         {12009, listCopies},
-                      {12010, changeCopy}, {12011, countPlayers}, {12013, tellPoints}};
+const Answers answers{{cmd::kEnterTown, enterMap},
+                      {cmd::kInteractInTown, interact},
+                      {cmd::kDig, dig},
+                      {cmd::kLeaveTown, leave},
+                      {cmd::kWalkInTown, walk},
+                      {cmd::kGetMapCopies, listCopies},
+                      {cmd::kChangeMapCopy, changeCopy},
+                      {cmd::kCountMapUsers, countPlayers},
+                      {cmd::kGetDigPoints, tellPoints}};
 
-const Afterwards elsewhere{{1000, leaveUnasked}, {1002, leaveUnasked}, {1156, leaveUnasked}, {1200, leaveUnasked}};
+const Afterwards elsewhere{{cmd::kEnterServer, leaveUnasked},
+                           {cmd::kEnterHome, leaveUnasked},
+                           {cmd::kEnterCoupleHome, leaveUnasked},
+                           {cmd::kEnterCourtyard, leaveUnasked}};
 
 const Owns everybody{[](PlayerState& player) {
     constexpr uint32_t kFirstScenery = 101'701, kLastScenery = 101'799;  // belongs to the town
@@ -242,7 +257,7 @@ Push ofPasserBy() {
 void arrives(Session& session) {
     sceneproto::sc_enter_scene_broadcast push;
     describe(passerBy(), push.mutable_user());
-    session.push(12001, push);
+    session.push(cmd::kUserEnteredTown, push);
     stroll(session, passerBy());  // the first walk says where somebody stands
 }
 
@@ -251,27 +266,29 @@ void offersHighFive(Session& session) {
     push.set_op_type(shareproto::INTERACTIVE_TYPE_PLAYER);
     push.set_target_id(session.player.userId);
     push.set_extra(1);
-    session.push(12006, push);
+    session.push(cmd::kUserInteractedInTown, push);
 }
 
 void wearsTitle(Session& session) {
     auto push = ofPasserBy<shareproto::sc_sync_new_title>();
     push.set_title(2);
-    session.push(12012, push);
+    session.push(cmd::kTitleChangedInTown, push);
 }
 
 void digs(Session& session) {
     auto push = ofPasserBy<sceneproto::sc_scene_treasure_hunt_broadcast>();
     push.set_point_id(1);
-    session.push(12014, push);
+    session.push(cmd::kUserDug, push);
 }
 
-const Samples samples{{12001, arrives},
-                      {12004, [](Session& session) { session.push(12004, ofPasserBy<sceneproto::sc_leave_scene>()); }},
-                      {12005, [](Session& session) { stroll(session, passerBy()); }},
-                      {12006, offersHighFive},
-                      {12008, [](Session& session) { talk(session, passerBy(), "借过一下"); }},
-                      {12012, wearsTitle},
-                      {12014, digs}};
+const Samples samples{
+    {cmd::kUserEnteredTown, arrives},
+    {cmd::kUserLeftTown,
+     [](Session& session) { session.push(cmd::kUserLeftTown, ofPasserBy<sceneproto::sc_leave_scene>()); }},
+    {cmd::kUserWalkedInTown, [](Session& session) { stroll(session, passerBy()); }},
+    {cmd::kUserInteractedInTown, offersHighFive},
+    {cmd::kUserChattedInTown, [](Session& session) { talk(session, passerBy(), "借过一下"); }},
+    {cmd::kTitleChangedInTown, wearsTitle},
+    {cmd::kUserDug, digs}};
 
 }  // namespace

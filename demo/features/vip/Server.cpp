@@ -1,5 +1,6 @@
 // Top-ups, the gifts of the VIP levels, and further uses bought for diamonds; all by the content's table.
 #include "Classes/core/util/Text.h"
+#include "Classes/net/cmd/Goods.h"
 #include "demo/features/arena/Share.h"
 #include "demo/features/vip/Share.h"
 #include "demo/server/Trade.h"
@@ -27,7 +28,7 @@ int topUp(Session& session, const onlineproto::cs_get_reward& request, onlinepro
     onlineproto::sc_value_add bought;
     bought.set_value_type(kDiamondsBought);
     bought.set_add_value(diamonds);
-    session.push(8005, bought);
+    session.push(cmd::kValueAdded, bought);
     return 0;
 }
 
@@ -91,7 +92,7 @@ int sellPrivilege(Session& session, const onlineproto::cs_vip_buy_privilege& req
 int giveFreeItem(Session& session, const onlineproto::cs_get_free_item& request, onlineproto::sc_get_free_item& reply) {
     constexpr uint32_t kClothes = 1, kMaterials = 2;
     if (request.index() != kClothes && request.index() != kMaterials) return kBadRequest;
-    if (!firstTime(session.player, 1208, request.index())) return kBadRequest;
+    if (!firstTime(session.player, cmd::kTakeFreeItem, request.index())) return kBadRequest;
     reply.set_index(request.index());
     giveAndList(session.player,
                 request.index() == kClothes ? Amounts{{200'628, 1}} : Amounts{{300'012, 5}, {300'013, 5}},
@@ -99,8 +100,10 @@ int giveFreeItem(Session& session, const onlineproto::cs_get_free_item& request,
     return 0;
 }
 
-const Answers answers{
-    {1027, kTopUp, topUp}, {1027, kVipGift, giveLevelGift}, {1034, sellPrivilege}, {1208, giveFreeItem}};
+const Answers answers{{cmd::kTakeReward, kTopUp, topUp},
+                      {cmd::kTakeReward, kVipGift, giveLevelGift},
+                      {cmd::kBuyPrivilege, sellPrivilege},
+                      {cmd::kTakeFreeItem, giveFreeItem}};
 
 const AtLogin counters{Session::Deed([](Session& session) {
     std::vector<uint32_t> keys{kClaimedGifts};

@@ -4,8 +4,8 @@
 
 #include "demo/server/Trade.h"
 
-// The demo has no payment: a request 1027 of this type asks for as many diamonds as its event says, and they count as
-// bought.
+// The demo has no payment: a request for a reward of this type asks for as many diamonds as its event says, and they
+// count as bought.
 constexpr uint32_t kTopUp = 100;
 constexpr uint32_t kBoughtByAdvanced = 300;
 

@@ -1,4 +1,5 @@
 // Clothes that are made and taken apart; the recipes stand in the content's tables.
+#include "Classes/net/cmd/Goods.h"
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
@@ -75,6 +76,6 @@ const Owns advanced{"advanced", [](PlayerState& player) {
                         player.items[203'105] = 6;
                     }};
 
-const Answers answers{{1018, craft}, {1019, takeApart}};
+const Answers answers{{cmd::kMakeCloth, craft}, {cmd::kDecomposeClothes, takeApart}};
 
 }  // namespace

@@ -1,5 +1,7 @@
 // Duels, skill cards and rankings against the demo server, and what their replies change.
 #include "Classes/arena/searchEmenyDat.h"
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Player.h"
 #include "online.pb.h"
 #include "player.pb.h"
 #include "share.pb.h"
@@ -26,17 +28,17 @@ TEST_F(ArenaCommands, LeadThroughADuel) {
     for (int id : outfit) server.player()->give(static_cast<unsigned>(id), 1);
     for (unsigned material : {303'001, 303'003, 303'004}) server.player()->give(material, 10);
     enter();
-    exchange(1060, [&] { client->CS_Arena_Enter(); });
+    exchange(cmd::kEnterArena, [&] { client->CS_Arena_Enter(); });
     EXPECT_EQ(arena->getSeason_id(), 1);
     EXPECT_EQ(arena->getRank(), 5);
     EXPECT_EQ(arena->getPvp_times(), 5);
     EXPECT_EQ(arena->getPve_times_total(), 5);
     EXPECT_EQ(arena->getScore(), 250);
 
-    exchange(1061, [&] { client->CS_Arena_Rand_competitor(5); });
+    exchange(cmd::kFindOpponents, [&] { client->CS_Arena_Rand_competitor(5); });
     ASSERT_TRUE(arena->getEmenyInfoByTarn(20'005));
     EXPECT_FALSE(arena->getEmenyInfoByTarn(20'006));
-    exchange(1062, [&] { client->CS_Arena_Start_Pk(20'003, outfit, {}); });
+    exchange(cmd::kDuel, [&] { client->CS_Arena_Start_Pk(20'003, outfit, {}); });
     EXPECT_EQ(arena->getChallengeEmenyId(), 20'003);
     EXPECT_EQ(arena->getMaxScore(), 5 * 400 + 150) << "kept as the best outfit";
     EXPECT_TRUE(arena->getChallengeSuccess());
@@ -47,14 +49,14 @@ TEST_F(ArenaCommands, LeadThroughADuel) {
     EXPECT_EQ(arena->getChallengeTime(), 1);
     EXPECT_EQ(tools().getItemNum(kCrystal), 5);
 
-    exchange(1051, [&] { client->CS_Equip_Skill({2, 3}, {1, 5}); });
-    for (int times = 0; times < 2; ++times) exchange(1052, [&] { client->CS_Skill_Level_Up(2); });
-    exchange(1053, [&] { client->CS_Skill_Upgrade(3); });
+    exchange(cmd::kEquipSkills, [&] { client->CS_Equip_Skill({2, 3}, {1, 5}); });
+    for (int times = 0; times < 2; ++times) exchange(cmd::kLevelUpSkill, [&] { client->CS_Skill_Level_Up(2); });
+    exchange(cmd::kUpgradeSkill, [&] { client->CS_Skill_Upgrade(3); });
     EXPECT_THAT(tools().skills, ElementsAre(OwnedSkill{1, 1, 1, 0}, OwnedSkill{2, 1, 3, 1}, OwnedSkill{3, 2, 1, 5}));
     expectServerToAgree();
 
-    exchange(1063, [&] { client->CS_arena_get_cur_subject_info(); });
-    exchange(1021, [&] { client->CS_Cache_Get_Rank(1, 10'001); });
+    exchange(cmd::kGetArenaSubject, [&] { client->CS_arena_get_cur_subject_info(); });
+    exchange(cmd::kGetRank, [&] { client->CS_Cache_Get_Rank(1, 10'001); });
     EXPECT_THAT(device.log, HasSubstr("get my rank(rank=5,total=7)"));
 }
 
@@ -81,7 +83,7 @@ TEST_F(ArenaCommands, ASearchReplacesTheOpponents) {
         skill->set_level(3);
         skill->set_equip_pos(4);
         skill->set_unlock_time(5);
-        receive(1061, reply);
+        receive(cmd::kFindOpponents, reply);
     }
     EXPECT_FALSE(arena->getEmenyInfoByTarn(31));
     const auto* juno = arena->getEmenyInfoByTarn(32);
@@ -110,7 +112,7 @@ TEST_F(ArenaCommands, TheHigherSumWinsAndATieToo) {
             round->mutable_user_info()->set_final_score(c.own[i]);
             round->mutable_competitor_info()->set_final_score(c.enemy[i]);
         }
-        receive(1062, reply);
+        receive(cmd::kDuel, reply);
         EXPECT_EQ(arena->getChallengeSuccess(), c.won);
     }
 }
@@ -126,9 +128,9 @@ TEST_F(ArenaCommands, ServerGrantsSkillsAndReplacesKnownOnes) {
         skill->set_level(3);
         skill->set_equip_pos(1);
     }
-    receive(1050, push);
+    receive(cmd::kSkillAdded, push);
     EXPECT_THAT(tools().skills, ElementsAre(OwnedSkill{7, 1, 4, 2}, OwnedSkill{9, 2, 3, 1}, OwnedSkill{11, 2, 3, 1}));
-    receive(1051, 0);
+    receive(cmd::kEquipSkills, 0);
     for (const OwnedSkill& skill : tools().skills) EXPECT_EQ(skill.slot, 0) << "an empty reply takes all off";
 }
 
@@ -142,7 +144,7 @@ TEST_F(ArenaCommands, SkillsCostThingsOfEveryKind) {
     onlineproto::sc_skill_level_up reply;
     reply.set_skill_id(1);
     *reply.mutable_del_items() = items({{kDress, 2}, {kCotton, 4}, {kGoldItem, 30}});
-    receive(1052, reply);
+    receive(cmd::kLevelUpSkill, reply);
     EXPECT_EQ(tools().getItemNum(kDress), 1);
     EXPECT_TRUE(tools().bag.findCloth(900));
     EXPECT_EQ(tools().getItemNum(kCotton), 1);
@@ -158,7 +160,7 @@ TEST_F(ArenaCommands, RankingsShowTheOutfitOrElseTheClothesWorn) {
         row->mutable_user_info()->mutable_used_cloth()->add_cloths()->set_cloth_id(dressed ? 1 : 2);
         if (dressed) row->mutable_cloth_info()->add_cloths()->set_cloth_id(3);
     }
-    receive(1100, reply);
+    receive(cmd::kGetRanking, reply);
     EXPECT_THAT(device.log, HasSubstr("itemid=3"));
     EXPECT_THAT(device.log, HasSubstr("itemid=2"));
     EXPECT_THAT(device.log, testing::Not(HasSubstr("itemid=1")));
@@ -166,7 +168,7 @@ TEST_F(ArenaCommands, RankingsShowTheOutfitOrElseTheClothesWorn) {
 
 TEST_F(ArenaCommands, TitlesComeFromTwoServers) {
     connect();
-    for (int cmd : {10'025, 12'012}) {
+    for (int cmd : {cmd::kTitleChangedAtHome, cmd::kTitleChangedInTown}) {
         run("heard = ''");
         shareproto::sc_sync_new_title push;
         push.set_userid(77);

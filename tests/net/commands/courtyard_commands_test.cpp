@@ -1,5 +1,6 @@
 // Courtyards, message boards and flowers with the demo server.
 #include "Classes/net/BaseRequestMsg.h"
+#include "Classes/net/cmd/Courtyard.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "home.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
@@ -32,48 +33,48 @@ TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
     enter();
     homeproto::cs_courtyard_enter visit;
     visit.set_userid(static_cast<uint32_t>(MyTools::getSelfUserId()));
-    send(1200, visit);
-    exchange(1204, [&] { client->CS_add_Courtyard_plant_pot(); });
+    send(cmd::kEnterCourtyard, visit);
+    exchange(cmd::kAddPot, [&] { client->CS_add_Courtyard_plant_pot(); });
     EXPECT_EQ(playerInfoDat::getInstance()->getPlayerInfoByUserId(MyTools::getSelfUserId())->plant_pot_num, 4)
         << "whoever's courtyard is shown";
-    exchange(1201, [&] { client->CS_Courtyard_plant(4, 1); });
+    exchange(cmd::kPlant, [&] { client->CS_Courtyard_plant(4, 1); });
     homeproto::cs_courtyard_harvest harvest;
     harvest.set_pot(4);
-    send(1202, harvest);
+    send(cmd::kHarvest, harvest);
     EXPECT_EQ(tools().getItemNum(kDaisy), 0) << "not ripe yet";
     harvest.set_type(1);
     harvest.set_need_money(5);
-    send(1202, harvest);
+    send(cmd::kHarvest, harvest);
     EXPECT_EQ(tools().getItemNum(kDaisy), 0) << "only ripens";
     harvest.set_type(0);
     run("heard = ''");
-    send(1202, harvest);
+    send(cmd::kHarvest, harvest);
     EXPECT_EQ(tools().getItemNum(kDaisy), 1);
     EXPECT_THAT(heard(), HasSubstr("REFRESH_TINGYUAN_LAYER"));
-    exchange(1205, [&] { client->CS_get_Courtyard_plant_list(); });
+    exchange(cmd::kGetPlants, [&] { client->CS_get_Courtyard_plant_list(); });
 
     run("heard = ''");
-    exchange(1207, [&] { client->CS_rand_Courtyard(); });
+    exchange(cmd::kFindCourtyard, [&] { client->CS_rand_Courtyard(); });
     EXPECT_THAT(heard(), HasSubstr("EnterCourtyard 20001\n"));
     visit.set_userid(kJuno);
-    send(1200, visit);
+    send(cmd::kEnterCourtyard, visit);
     for (int times : {1, 2}) {
-        exchange(1203, [&] { client->CS_Courtyard_wish(2, 2); });
+        exchange(cmd::kWish, [&] { client->CS_Courtyard_wish(2, 2); });
         EXPECT_EQ(tools().getItemNum(kSilk), 1) << "wish " << times;
     }
-    exchange(10100, [&] { client->CS_Courtyard_leave(); });
-    exchange(1038, [&] { client->CS_Get_Message(0); });
+    exchange(cmd::kLeaveCourtyard, [&] { client->CS_Courtyard_leave(); });
+    exchange(cmd::kGetMessages, [&] { client->CS_Get_Message(0); });
     expectServerToAgree();
 }
 
 TEST_F(Courtyard, FlowersAreGivenAndGrowAtHome) {
     server.player()->flowerFood = 17;
     enter();
-    exchange(1135, [&] { client->CS_give_flower(kJuno); });
-    exchange(1136, [&] { client->CS_get_give_flower(); });
-    for (int times = 0; times < 5; ++times) exchange(1048, [&] { client->CS_Home_Cultivate_Flower(1); });
+    exchange(cmd::kGiveFlower, [&] { client->CS_give_flower(kJuno); });
+    exchange(cmd::kGetGivenFlowers, [&] { client->CS_get_give_flower(); });
+    for (int times = 0; times < 5; ++times) exchange(cmd::kFeedFlower, [&] { client->CS_Home_Cultivate_Flower(1); });
     EXPECT_EQ(tools().userPopularity, 1) << "four raises bring it to bloom";
-    for (int position : {0, 0, 3}) exchange(1026, [&] { client->CS_Harvest_Flower(1, position); });
+    for (int position : {0, 0, 3}) exchange(cmd::kPickFlower, [&] { client->CS_Harvest_Flower(1, position); });
     EXPECT_EQ(tools().getItemNum(kBouquet), 1);
     EXPECT_THAT(rewards, testing::ElementsAre(testing::Pair(kBouquet, 1)));
     expectServerToAgree();

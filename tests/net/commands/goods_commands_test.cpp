@@ -1,5 +1,6 @@
 // Clothes, shops, the workshop and the player's values: what replies and pushes change.
 #include "Classes/arena/searchEmenyDat.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/ui/tipS.h"
 #include "online.pb.h"
@@ -22,33 +23,33 @@ TEST_F(Goods, AreBoughtWornDyedAndTakenApart) {
         player->diamonds = 100;
     }
     enter();
-    exchange(1005, [&] { client->CS_Buy_Product(2001, 2, 0); });
+    exchange(cmd::kBuyProduct, [&] { client->CS_Buy_Product(2001, 2, 0); });
     EXPECT_EQ(tools().getItemNum(kRoseDress), 2);
     EXPECT_EQ(tools().money, 400);
     EXPECT_THAT(rewards, ElementsAre(Pair(kRoseDress, 1), Pair(kRoseDress, 1)));
     expectServerToAgree();
 
-    exchange(1009, [&] { client->CS_Set_Cloth_State(kClothWorn, {kRoseDress}, {}); });
+    exchange(cmd::kChangeClothes, [&] { client->CS_Set_Cloth_State(kClothWorn, {kRoseDress}, {}); });
     ASSERT_EQ(tools().bag.worn.size(), 1u);
     EXPECT_EQ(tools().bag.worn[0].uid, static_cast<int>(server.player()->clothes.at(0).id));
 
-    exchange(1018, [&] { client->CS_Cloth_produce_item(kMintDress, 2); });
+    exchange(cmd::kMakeCloth, [&] { client->CS_Cloth_produce_item(kMintDress, 2); });
     EXPECT_EQ(tools().getItemNum(kMintDress), 1);
     EXPECT_EQ(tools().getItemNum(kDye), 3);
     EXPECT_EQ(tools().bag.worn.size(), 1u) << "the free copy was dyed";
-    exchange(1019, [&] { client->CS_Cloth_decompose_item({kMintDress}, {1}); });
+    exchange(cmd::kDecomposeClothes, [&] { client->CS_Cloth_decompose_item({kMintDress}, {1}); });
     EXPECT_EQ(tools().getItemNum(kMintDress), 0);
     EXPECT_EQ(tools().getItemNum(kDye), 5);
     expectServerToAgree();
 
-    exchange(1009, [&] { client->CS_Set_Cloth_State(kClothWorn, {}, {kRoseDress}); });
+    exchange(cmd::kChangeClothes, [&] { client->CS_Set_Cloth_State(kClothWorn, {}, {kRoseDress}); });
     EXPECT_THAT(tools().bag.worn, IsEmpty());
-    for (int machine : {1, 3, 4}) exchange(1006, [&] { client->CS_get_gashon(machine); });
+    for (int machine : {1, 3, 4}) exchange(cmd::kDrawCapsule, [&] { client->CS_get_gashon(machine); });
     EXPECT_EQ(tools().diamond, 10) << "the single draw was free";
     expectServerToAgree();
 
     int money = tools().money;
-    exchange(1005, [&] { client->CS_Buy_Product(2001, 1, 0); });
+    exchange(cmd::kBuyProduct, [&] { client->CS_Buy_Product(2001, 1, 0); });
     EXPECT_EQ(tools().money, money) << "refused: too expensive";
     EXPECT_TRUE(sceneChild<tipS>(tipS::kTag));
 }
@@ -66,7 +67,7 @@ TEST_F(Goods, PurchasesShowWhatTheyBring) {
         *reply.mutable_add_items() = items({{kSilk, 2}});
         *reply.mutable_del_items() = items({{kGoldItem, 30}});
         reply.set_buy_type(c.buyType);
-        receive(1005, reply);
+        receive(cmd::kBuyProduct, reply);
         EXPECT_EQ(rewards.size(), c.shown) << c.buyType;
         EXPECT_EQ(tools().money, 70);
     }
@@ -81,7 +82,7 @@ TEST_F(Goods, CapsulesArePaidInTheirCurrency) {
         reply.set_cost_money(40);
         reply.set_money_type(currency);
         *reply.mutable_add_items() = items({{kRoseDress, 3}});
-        receive(1006, reply);
+        receive(cmd::kDrawCapsule, reply);
         EXPECT_EQ(tools().money, currency == 0 ? 60 : 100);
         EXPECT_EQ(tools().diamond, currency == 1 ? 60 : 100);
     }
@@ -109,7 +110,7 @@ TEST_F(Goods, ServerPushesValues) {
         onlineproto::sc_value_add push;
         push.set_value_type(static_cast<uint32_t>(c.value));
         push.set_add_value(c.added);
-        receive(8005, push);
+        receive(cmd::kValueAdded, push);
         EXPECT_EQ(c.field ? tools().*c.field : c.added, before + c.added) << c.value;
         EXPECT_EQ(!rewards.empty(), c.shown) << c.value;
     }
@@ -118,11 +119,11 @@ TEST_F(Goods, ServerPushesValues) {
     rewards.clear();
     onlineproto::sc_power_add power;
     power.set_add_power(3);
-    receive(8000, power);
+    receive(cmd::kStaminaAdded, power);
     EXPECT_THAT(rewards, ElementsAre(Pair(kPowerItem, 3)));
     onlineproto::sc_money_add money;
     money.set_add_money(-20);
-    receive(8001, money);
+    receive(cmd::kGoldAdded, money);
     EXPECT_EQ(tools().money, -20);
 }
 
@@ -141,7 +142,7 @@ TEST_F(Goods, BoughtPrivilegesCountAtOnce) {
         onlineproto::sc_vip_buy_privilege reply;
         reply.set_id(c.privilege);
         reply.set_add_value(3);
-        receive(1034, reply);
+        receive(cmd::kBuyPrivilege, reply);
         EXPECT_EQ(digs, c.digsAfter) << c.privilege;
         EXPECT_EQ(arena->getPvp_times(), c.duelsAfter) << c.privilege;
         EXPECT_THAT(heard(), HasSubstr("VIP_BUY_CALLBACK\nUpdataDig"));
@@ -155,13 +156,13 @@ TEST_F(Goods, GiftsAndRewardsArriveOnce) {
     server.player()->commonData = {{PlayerState::kPartner, 10'002}, {kVisits, 2}};
     enter();
     int money = tools().money;
-    exchange(1027, [&] { client->CS_Get_Reward(kVisitTogether, 4); });
+    exchange(cmd::kTakeReward, [&] { client->CS_Get_Reward(kVisitTogether, 4); });
     EXPECT_EQ(tools().money, money + 800);
     EXPECT_THAT(heard(), HasSubstr("REFRESH_MISSION_LAYER"));
-    for (int index : {1, 2, 2}) exchange(1208, [&] { client->CS_Get_Free_Item(index); });
+    for (int index : {1, 2, 2}) exchange(cmd::kTakeFreeItem, [&] { client->CS_Get_Free_Item(index); });
     EXPECT_EQ(tools().getItemNum(kMintDress), 1);
     EXPECT_EQ(tools().getItemNum(kSilk), 5);
     EXPECT_FALSE(tools().getItemNewFlag(kSilk));
-    for (int privilege : {1, 2, 3}) exchange(1034, [&] { client->CS_vip_buy_privilege(privilege); });
+    for (int privilege : {1, 2, 3}) exchange(cmd::kBuyPrivilege, [&] { client->CS_vip_buy_privilege(privilege); });
     expectServerToAgree();
 }

@@ -1,5 +1,6 @@
 // Homes: a round with the demo server, and what replies and pushes change.
 #include "Classes/HomeScene/home/uiLayer.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/ui/commonSetting.h"
@@ -76,7 +77,7 @@ protected:
         push.set_userid(static_cast<uint32_t>(userId));
         push.set_x_pos(static_cast<uint32_t>(x));
         push.set_y_pos(static_cast<uint32_t>(y));
-        receive(10017, push);
+        receive(cmd::kUserWalkedAtHome, push);
     }
     void use(int userId, int furniture, int seat, int money = 0) {
         homeproto::sc_home_interactive push;
@@ -84,7 +85,7 @@ protected:
         push.set_id(static_cast<uint32_t>(furniture));
         push.set_extra(static_cast<uint32_t>(seat));
         push.set_money(static_cast<uint32_t>(money));
-        receive(10019, push);
+        receive(cmd::kUserUsedFurniture, push);
     }
     const RoomUser* user(int userId) { return tools().findRoomUser(userId); }
     std::vector<FurnitureCopy>& owned() { return tools().bag.furniture; }
@@ -93,8 +94,8 @@ protected:
 TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     server.player()->items = {{kChair, 2}};
     enter();
-    exchange(1002, [&] { client->CS_Home_Enter(kSelf, 1, 0); });
-    exchange(10001, [&] { client->CS_Home_Get_User_list(); });
+    exchange(cmd::kEnterHome, [&] { client->CS_Home_Enter(kSelf, 1, 0); });
+    exchange(cmd::kGetRoomUsers, [&] { client->CS_Home_Get_User_list(); });
     EXPECT_EQ(tools().sc_nowUserID, kSelf);
     EXPECT_EQ(tools().sc_nowRoomScale, 18);
     ASSERT_THAT(tools().roomUsers, SizeIs(1));
@@ -104,57 +105,57 @@ TEST_F(Homes, AreFurnishedVisitedAndExtended) {
     const int first = owned()[0].uid, second = owned()[1].uid;
     Ref<furnitureItemDetail> chair = room->putUp(first, kChair, 1, {4, 6});
     const Ref<Array> chairs = Array::create({chair, room->putUp(second, kChair, 1, {-5, 6})});
-    exchange(10005, [&] { client->CS_Home_Save_Furniture(nullptr, chairs); });
+    exchange(cmd::kSaveFurniture, [&] { client->CS_Home_Save_Furniture(nullptr, chairs); });
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{5001, kChair, 1, 4, 6}, FurnitureCopy{5002, kChair, 1, -5, 6}));
     EXPECT_TRUE(room->getGroundItem(5001) && room->getGroundItem(5002));
     EXPECT_EQ(chair->uniqueID, 5001);
     chair->roomID = 0;
-    exchange(10005, [&] { client->CS_Home_Save_Furniture(Array::create({chair}), nullptr); });
+    exchange(cmd::kSaveFurniture, [&] { client->CS_Home_Save_Furniture(Array::create({chair}), nullptr); });
     EXPECT_EQ(owned()[0].room, 0);
     EXPECT_EQ(chair->uniqueID, owned()[0].uid);
     EXPECT_LT(chair->uniqueID, second) << "ids are never used twice";
     EXPECT_THAT(server.player()->furniture, SizeIs(1));
 
     director().getRunningScene()->addChild(make<BareDisplay>(), 0, uiLayer::kTag);
-    exchange(1015, [&] { client->CS_Home_Expand(); });
+    exchange(cmd::kExpandHome, [&] { client->CS_Home_Expand(); });
     EXPECT_EQ(tools().sc_nowRoomScale, 20);
-    exchange(1016, [&] { client->CS_Home_Buy_Room(2); });
-    exchange(1017, [&] { client->CS_Set_Default_Room(2); });
-    exchange(1049, [&] { client->CS_Home_Set_Info(2, "Attic", 1234); });
+    exchange(cmd::kBuyRoom, [&] { client->CS_Home_Buy_Room(2); });
+    exchange(cmd::kSetDefaultRoom, [&] { client->CS_Set_Default_Room(2); });
+    exchange(cmd::kSetHomeInfo, [&] { client->CS_Home_Set_Info(2, "Attic", 1234); });
     EXPECT_EQ(tools().sc_nowUserUnlockedRoom, 2);
     EXPECT_EQ(tools().sc_defaultRoomID, 2);
     EXPECT_NE(tools().sc_nowRoomName, "Attic") << "it is another room";
     EXPECT_EQ(device.log.find("1234"), std::string::npos) << "passwords stay out of the log";
 
-    exchange(1045, [&] { client->CS_Home_Get_Home_list(); });
+    exchange(cmd::kGetHomes, [&] { client->CS_Home_Get_Home_list(); });
     EXPECT_THAT(tools().homeList, SizeIs(people().size()));
-    exchange(1002, [&] { client->CS_Home_Enter(kNell, 1, 4321); });
+    exchange(cmd::kEnterHome, [&] { client->CS_Home_Enter(kNell, 1, 4321); });
     EXPECT_EQ(tools().sc_nowUserID, kSelf) << "she locks her door";
-    exchange(1002, [&] { client->CS_Home_Enter(kNell, 1, 1234); });
+    exchange(cmd::kEnterHome, [&] { client->CS_Home_Enter(kNell, 1, 1234); });
     EXPECT_EQ(tools().sc_nowUserID, kNell);
-    exchange(10012, [&] { client->CS_HomePX_Get_Users_Num({kJuno, kSelf}); });
-    exchange(1002, [&] { client->CS_Home_Enter(kJuno, 1, 0); });
-    exchange(10001, [&] { client->CS_Home_Get_User_list(); });
+    exchange(cmd::kCountHomeUsers, [&] { client->CS_HomePX_Get_Users_Num({kJuno, kSelf}); });
+    exchange(cmd::kEnterHome, [&] { client->CS_Home_Enter(kJuno, 1, 0); });
+    exchange(cmd::kGetRoomUsers, [&] { client->CS_Home_Get_User_list(); });
     EXPECT_EQ(tools().sc_nowUserName, "朱诺");
     EXPECT_THAT(tools().nowFurniture, SizeIs(6));
     EXPECT_EQ(owned()[1], (FurnitureCopy{5002, kChair, 1, 0, 0})) << "its place is told anew at home";
-    exchange(1004, [&] { client->CS_Home_Add_Popularity(kJuno, 1); });
-    exchange(10007, [&] { client->CS_Home_Walk(8, 9); });
+    exchange(cmd::kLikeHome, [&] { client->CS_Home_Add_Popularity(kJuno, 1); });
+    exchange(cmd::kWalkAtHome, [&] { client->CS_Home_Walk(8, 9); });
     ASSERT_TRUE(user(kJuno));
     EXPECT_EQ(user(kJuno)->x, 9);
-    exchange(1033, [&] { client->CS_Home_Interactive(chair, 0, 0, 1); });
-    exchange(10008, [&] { client->CS_Home_leave(); });
+    exchange(cmd::kUseFurniture, [&] { client->CS_Home_Interactive(chair, 0, 0, 1); });
+    exchange(cmd::kLeaveHome, [&] { client->CS_Home_leave(); });
     EXPECT_FALSE(user(kSelf));
     expectServerToAgree();
 
     server.player()->commonData[PlayerState::kPartner] = kJuno;
-    exchange(1156, [&] { client->CS_CP_Home_Enter(kSelf, 0); });
+    exchange(cmd::kEnterCoupleHome, [&] { client->CS_CP_Home_Enter(kSelf, 0); });
     EXPECT_TRUE(tools().isCPRoomWorld());
     EXPECT_EQ(tools().sc_nowUserName, "Mira");
     EXPECT_THAT(tools().roomUsers, SizeIs(2));
-    exchange(10021, [&] { client->CS_Move_CP_Home_Furniture(); });
-    exchange(10022, [&] { client->CS_CP_Home_Save_Furniture(nullptr, nullptr); });
-    exchange(10011, [&] { client->CS_Home_Get_Home_Info(kSelf); });
+    exchange(cmd::kDecorateCoupleHome, [&] { client->CS_Move_CP_Home_Furniture(); });
+    exchange(cmd::kSaveCoupleFurniture, [&] { client->CS_CP_Home_Save_Furniture(nullptr, nullptr); });
+    exchange(cmd::kGetHomeInfo, [&] { client->CS_Home_Get_Home_Info(kSelf); });
 }
 
 TEST_F(Homes, EnterReplyPlacesOwnFurniture) {
@@ -165,7 +166,7 @@ TEST_F(Homes, EnterReplyPlacesOwnFurniture) {
     reply.mutable_hm_player()->set_userid(kSelf);
     reply.mutable_hm_base()->set_scale(12);
     add(reply, {{11, kChair, 1, 5, 6, 1, 2}, {13, kSofa, 1, 7, 8, 0}});
-    receive(1002, reply);
+    receive(cmd::kEnterHome, reply);
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{11, kChair, 1, -5, 6, 2}, FurnitureCopy{12, kSofa, 2, 0, 0, 0},
                                      FurnitureCopy{13, kSofa, 1, 7, 8, 0}));
     EXPECT_THAT(tools().nowFurniture, IsEmpty());
@@ -187,12 +188,12 @@ TEST_F(Homes, ARoomIsFurnishedAsTheServerHasIt) {
             reply.set_cp_uid(kSelf);
             reply.mutable_hm_base()->set_roomid(kCoupleRoom);
             add(reply, pieces);
-            receive(1156, reply);
+            receive(cmd::kEnterCoupleHome, reply);
         } else {
             homeproto::sc_home_enter reply;
             reply.mutable_hm_player()->set_userid(kSelf);
             add(reply, pieces);
-            receive(1002, reply);
+            receive(cmd::kEnterHome, reply);
         }
         EXPECT_THAT(owned(),
                     ElementsAre(FurnitureCopy{21, kChair, room, 8, 8, 1}, FurnitureCopy{11, kChair, room, 4, 3},
@@ -218,7 +219,7 @@ TEST_F(Homes, EnterReplyIntroducesTheOwner) {
     partner->set_data_key(70'000'025);
     partner->set_data_value(123);
     add(reply, {{11, kChair, 1, 5, 6, 1, 2}});
-    receive(1002, reply);
+    receive(cmd::kEnterHome, reply);
     auto* couples = CPManager::getInstance();
     EXPECT_THAT(couples->cpTargetClothes, ElementsAre(200'001, 200'003));
     EXPECT_EQ(couples->ownerInfo->cpUserId, 123);
@@ -233,7 +234,7 @@ TEST_F(Homes, NextRoomKnowsThatThePlayerComesFromAHome) {
     for (int from : {0, 987}) {
         if (from) WatchedRoom::create();
         EXTestZoomControllerLayer::setCallBackIndex(0);
-        receive(1002, reply);
+        receive(cmd::kEnterHome, reply);
         EXPECT_EQ(EXTestZoomControllerLayer::getCallBackIndex(), from ? 988 : 0);
     }
     EXTestZoomControllerLayer::setCallBackIndex(0);
@@ -243,7 +244,7 @@ TEST_F(Homes, NoRoomIsLargerThanCanBeBuilt) {
     connect();
     homeproto::sc_home_enter reply;
     reply.mutable_hm_base()->set_scale(2'000'000'000);
-    receive(1002, reply);
+    receive(cmd::kEnterHome, reply);
     EXPECT_EQ(tools().sc_nowRoomScale, 128);
     tools().setExTestZoomSizeByRoomSize(2'000'000'000);  // as a script may
     EXPECT_EQ(tools().getROOMRECTWIDTH(), 11'948);
@@ -262,10 +263,10 @@ TEST_F(Homes, GuestsComeWalkSitAndLeave) {
     push.mutable_home_player_info()->set_userid(kJuno);
     push.mutable_home_player_info()->set_nick("Juno");
     tools().fittingRoomWorld = -1;
-    receive(10009, push);
+    receive(cmd::kUserEnteredHome, push);
     EXPECT_FALSE(room->getPlayer(kJuno)) << "the player is in the town";
     tools().fittingRoomWorld = 0;
-    receive(10009, push);
+    receive(cmd::kUserEnteredHome, push);
     EXPECT_EQ(room->told(), "20001 stands\n");
     EXPECT_EQ(room->getPlayer(kJuno)->getName(), "Juno");
     EXPECT_THAT(tools().roomUsers, SizeIs(2));
@@ -295,7 +296,7 @@ TEST_F(Homes, GuestsComeWalkSitAndLeave) {
     for (int id : {kSelf, kJuno}) {
         homeproto::sc_home_leave left;
         left.set_userid(static_cast<uint32_t>(id));
-        receive(10018, left);
+        receive(cmd::kUserLeftHome, left);
     }
     EXPECT_FALSE(room->getPlayer(kJuno));
     EXPECT_TRUE(room->getPlayer1());
@@ -350,23 +351,23 @@ TEST_F(Homes, CouplesFurnishTogether) {
     parted.set_sync_type(homeproto::FURNITURE_RECYCLE);
     parted.set_cp_uid(kJuno);
     parted.set_player_uid(kJuno + 1);
-    receive(11019, parted);
+    receive(cmd::kCoupleFurnitureTakenOut, parted);
     EXPECT_TRUE(commonSetting::getCommonSetting());
     EXPECT_EQ(owned()[0].uid, 41) << "another couple's affair";
     parted.set_player_uid(kSelf);
-    receive(11019, parted);
+    receive(cmd::kCoupleFurnitureTakenOut, parted);
     EXPECT_THAT(owned(), ElementsAre(FurnitureCopy{-4, kChair}, FurnitureCopy{-5, kChair}, FurnitureCopy{-3, kSofa}));
 }
 
 TEST_F(Homes, FirstRoomComesFurnished) {
     enter();
     tools().sc_defaultRoomID = 3;
-    exchange(1047, [&] { client->CS_Select_Default_Room(1); });
+    exchange(cmd::kChooseFirstRoom, [&] { client->CS_Select_Default_Room(1); });
     EXPECT_THAT(owned(), SizeIs(6));
     for (const auto& piece : server.player()->furniture)
         EXPECT_EQ(tools().bag.findFurniture(static_cast<int>(piece.id))->itemId, static_cast<int>(piece.furnitureId));
-    EXPECT_TRUE(until([&] { return server.received(1002) == 1; }));
-    EXPECT_EQ(server.last<homeproto::cs_home_enter>(1002).roomid(), 3u);
+    EXPECT_TRUE(until([&] { return server.received(cmd::kEnterHome) == 1; }));
+    EXPECT_EQ(server.last<homeproto::cs_home_enter>(cmd::kEnterHome).roomid(), 3u);
 
     onlineproto::sc_select_default_room reply;
     *reply.mutable_item_list() = items({{kChair, 2}});
@@ -376,7 +377,7 @@ TEST_F(Homes, FirstRoomComesFurnished) {
         chair->set_furniture_id(kChair);
         chair->set_roomid(1);
     }
-    receive(1047, reply);
+    receive(cmd::kChooseFirstRoom, reply);
     EXPECT_TRUE(tools().isFurnitureExist(61) && tools().isFurnitureExist(62)) << "each has its own number";
 }
 
@@ -392,7 +393,7 @@ TEST_F(Homes, VisitListShowsDefaultRooms) {
             home->mutable_home(home->home_size() - 1)->set_popularity(4 + room);
         }
     }
-    receive(1045, reply);
+    receive(cmd::kGetHomes, reply);
     ASSERT_THAT(tools().homeList, SizeIs(1));
     EXPECT_EQ(tools().homeList[0].roomId, 2);
     EXPECT_EQ(tools().homeList[0].popularity, 11);
@@ -401,10 +402,10 @@ TEST_F(Homes, VisitListShowsDefaultRooms) {
     homeproto::sc_home_set_info named;
     named.set_name("Loft");
     named.set_passwd(0);
-    receive(1049, named);
+    receive(cmd::kSetHomeInfo, named);
     EXPECT_EQ(tools().homeList[0].roomName, "Loft");
     EXPECT_EQ(tools().homeList[0].hasPassword, 1);
-    receive(1049, homeproto::sc_home_set_info());
+    receive(cmd::kSetHomeInfo, homeproto::sc_home_set_info());
     EXPECT_EQ(tools().homeList[0].roomName, "");
     EXPECT_EQ(tools().homeList[0].hasPassword, 0);
 }
@@ -415,17 +416,17 @@ TEST_F(Homes, LikesCountWhereverThePlayerIs) {
     push.set_add_popularity(1);
     for (int owner : {kJuno, kSelf}) {
         push.set_userid(static_cast<uint32_t>(owner));
-        receive(10010, push);
+        receive(cmd::kHomeLiked, push);
         EXPECT_EQ(tools().popularityFlag, owner == kSelf);
     }
     EXPECT_EQ(tools().userPopularity, 2);
     tools().arrive({.sc_nowUserID = kSelf});
     auto* room = WatchedRoom::create();
     room->addFigure(kSelf, {5, 5});
-    receive(10010, push);
+    receive(cmd::kHomeLiked, push);
     EXPECT_EQ(room->told(), "");
     push.set_money(10);
-    receive(1004, push);
+    receive(cmd::kLikeHome, push);
     EXPECT_EQ(room->told(), "10001 cheers\n10001 heart\n");
     EXPECT_EQ(tools().money, 10);
     EXPECT_THAT(rewards, IsEmpty());
@@ -433,10 +434,10 @@ TEST_F(Homes, LikesCountWhereverThePlayerIs) {
 
 TEST_F(Homes, TellGuestsOfANewPassword) {
     connect();
-    receive(10024, shareproto::sc_null());
+    receive(cmd::kHomeLocked, shareproto::sc_null());
     EXPECT_FALSE(commonSetting::getCommonSetting());
     WatchedRoom::create();
-    receive(10024, shareproto::sc_null());
+    receive(cmd::kHomeLocked, shareproto::sc_null());
     EXPECT_TRUE(commonSetting::getCommonSetting());
 }
 

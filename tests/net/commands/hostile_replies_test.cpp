@@ -1,6 +1,9 @@
 // Replies with numbers that no sound server sends.
 #include <limits>
 
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Town.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "online.pb.h"
 #include "scene.pb.h"
@@ -21,7 +24,7 @@ TEST_F(HostileReplies, CopiesAreCappedForTheWholeListAndMissingOnesToastOnce) {
         reply.mutable_add_items()->MergeFrom(items({{200'001 + i, kLargest}}));
         reply.mutable_del_items()->MergeFrom(items({{299'001 + i, 9}}));
     }
-    receive(1019, reply);
+    receive(cmd::kDecomposeClothes, reply);
     EXPECT_EQ(tools().bag.clothes.size() - before, shareprotoAnalysis::kMostCopies);
     EXPECT_EQ(toasts.size(), 1u);
 }
@@ -32,13 +35,13 @@ TEST_F(HostileReplies, SumsStopAtTheLargestNumber) {
         onlineproto::sc_decompose_item reply;
         *reply.mutable_add_items() = items({{id, kLargest}, {id, kLargest}});
         *reply.mutable_del_items() = items({{id, kSmallest}});
-        receive(1019, reply);
+        receive(cmd::kDecomposeClothes, reply);
         EXPECT_EQ(tools().getItemNum(id), kLargest) << id;
     }
     onlineproto::sc_produce_item made;
     made.set_cost_money(0x8000'0000);
     made.set_produce_type(77);
-    receive(1018, made);
+    receive(cmd::kMakeCloth, made);
     EXPECT_EQ(tools().money, 0);
 }
 
@@ -47,7 +50,7 @@ TEST_F(HostileReplies, UnknownPlayersToastOnce) {
     onlineproto::sc_get_user_simple_info reply;
     for (unsigned id = 1; id <= 99; ++id) reply.add_err_info()->set_erruid(id);
     device.log.clear();
-    receive(1024, reply);
+    receive(cmd::kGetProfiles, reply);
     const std::size_t toast = device.log.find("tipS::");
     EXPECT_NE(toast, std::string::npos);
     EXPECT_EQ(device.log.find("tipS::", toast + 1), std::string::npos);
@@ -57,6 +60,6 @@ TEST_F(HostileReplies, AMapBeyondTheTownIsDropped) {
     enter();
     sceneproto::sc_enter_scene reply;
     reply.set_id(99'998);
-    receive(1150, reply);
+    receive(cmd::kEnterTown, reply);
     EXPECT_EQ(tools().fittingRoomWorld, 0);
 }

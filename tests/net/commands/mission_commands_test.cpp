@@ -1,5 +1,6 @@
 // Story missions against the demo server, and what their replies change.
 #include "Classes/mission/MissionManager.h"
+#include "Classes/net/cmd/Mission.h"
 #include "online.pb.h"
 #include "player.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
@@ -19,28 +20,28 @@ TEST_F(Missions, ArePlayedSweptAndRewarded) {
     const std::set<int> outfit{200'005, 200'022, kDress, 200'662};
     for (int id : outfit) server.player()->give(static_cast<unsigned>(id), 1);
     enter();
-    exchange(1011, [&] { client->CS_Mission_Normal_Challenge(2, 0, 3); });
-    exchange(1010, [&] { client->CS_Mission_CheckPoint_Grade(2, 3, 0, outfit); });
+    exchange(cmd::kBeginMission, [&] { client->CS_Mission_Normal_Challenge(2, 0, 3); });
+    exchange(cmd::kGradeMission, [&] { client->CS_Mission_CheckPoint_Grade(2, 3, 0, outfit); });
     EXPECT_EQ(tools().powerValue, 25);
     EXPECT_EQ(tools().exp, 20);
     EXPECT_THAT(missions->getRecordLabels(), testing::AllOf(testing::SizeIs(5), testing::Each(testing::Gt(0))));
     expectServerToAgree();
 
-    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(5, 2, 0, 3); });
+    exchange(cmd::kSweepMission, [&] { client->CS_Mission_CheckPoint_Clearnout(5, 2, 0, 3); });
     EXPECT_EQ(tools().getItemNum(kSilk), 6);
     EXPECT_EQ(tools().powerValue, 0);
     ASSERT_EQ(missions->getCleanOutGiftNum(), 5);
     EXPECT_THAT(missions->getCleanOutGift()[2].itemIds, testing::Contains(kSilk));
     EXPECT_EQ(missions->getCleanOutGift()[2].exp, 20);
-    exchange(1040, [&] { client->CS_checkpoint_get_level_reward(2, 3, 0); });
+    exchange(cmd::kTakePassingReward, [&] { client->CS_checkpoint_get_level_reward(2, 3, 0); });
     EXPECT_EQ(missions->getCleanOutGiftNum(), 1);
-    exchange(1012, [&] { client->CS_Mission_Get_S_Reward(2, 6); });
-    exchange(1044, [&] { client->CS_buy_faerie_times(1001, 2, 0); });
+    exchange(cmd::kTakeStarReward, [&] { client->CS_Mission_Get_S_Reward(2, 6); });
+    exchange(cmd::kBuyMissionTries, [&] { client->CS_buy_faerie_times(1001, 2, 0); });
     EXPECT_THAT(rewards, ElementsAre(Pair(200'399, 1), Pair(kGoldItem, 300), Pair(kExpItem, 300), Pair(kDress, 1),
                                      Pair(kDiamondItem, 10)));
     expectServerToAgree();
 
-    exchange(1013, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 2, 0, 3); });
+    exchange(cmd::kSweepMission, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 2, 0, 3); });
     EXPECT_EQ(tools().getItemNum(kSilk), 6) << "refused: not enough stamina";
 }
 
@@ -86,10 +87,10 @@ TEST_F(Missions, TellTheScreensInTheirOrder) {
         const char* heard;
     };
     for (const Case& c : {
-             Case{1012, "ITEM_CHANGED\nSHOW_GATE_REWARD_UNRECEIVED_FLAG\nMISSION_INFO_CHANGE\n"},
-             Case{1040, "ITEM_CHANGED\nMISSION_INFO_CHANGE\nSHOW_GATE_REWARD_UNRECEIVED_FLAG\n"},
-             Case{1044, "VIP_BUY_CALLBACK\n"},
-             Case{1170, "RefreshRecommendClothTable UNLOCK\n"},
+             Case{cmd::kTakeStarReward, "ITEM_CHANGED\nSHOW_GATE_REWARD_UNRECEIVED_FLAG\nMISSION_INFO_CHANGE\n"},
+             Case{cmd::kTakePassingReward, "ITEM_CHANGED\nMISSION_INFO_CHANGE\nSHOW_GATE_REWARD_UNRECEIVED_FLAG\n"},
+             Case{cmd::kBuyMissionTries, "VIP_BUY_CALLBACK\n"},
+             Case{cmd::kUnlockRecommended, "RefreshRecommendClothTable UNLOCK\n"},
          }) {
         run("heard = ''");
         receive(c.cmd, 0);

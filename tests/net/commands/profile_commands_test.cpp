@@ -3,6 +3,10 @@
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
+#include "Classes/net/cmd/Couples.h"
+#include "Classes/net/cmd/Npcs.h"
+#include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/town/maps/PublicMapManager.h"
@@ -14,7 +18,7 @@ class ProfileCommands : public OnlinePlayer {
 protected:
     // By then the server has all that was sent before.
     void settle() {
-        exchange(1046, [&] { client->CS_get_title_list(); });
+        exchange(cmd::kGetTitles, [&] { client->CS_get_title_list(); });
     }
 };
 using testing::ElementsAre;
@@ -50,45 +54,46 @@ TEST_F(ProfileCommands, LeadThroughADay) {
         player->commonData[70'000'201] = 1;  // the gift for a first top-up waits
     }
     enter();
-    exchange(1142, [&] { client->CS_Sign_Up(0); });
+    exchange(cmd::kSignIn, [&] { client->CS_Sign_Up(0); });
     settle();
     EXPECT_EQ(tools().daily_sign_up, 1);
     EXPECT_EQ(tools().sign_count, 1);
-    exchange(1209, [&] { client->CS_get_daily_power(2); });
+    exchange(cmd::kTakeDailyStamina, [&] { client->CS_get_daily_power(2); });
     settle();
     EXPECT_EQ(tools().powerSign2, 1);
     EXPECT_EQ(tools().powerSign3, 0);
-    exchange(1210, [&] { client->CS_get_pay_reward(1, -1); });
+    exchange(cmd::kTakePaymentReward, [&] { client->CS_get_pay_reward(1, -1); });
     EXPECT_EQ(rewards.size(), 4u);
-    exchange(1008, [&] { client->CS_Online_Set_Comment_Data({{80'000'009, 4}}); });
+    exchange(cmd::kSetCommonData, [&] { client->CS_Online_Set_Comment_Data({{80'000'009, 4}}); });
     EXPECT_EQ(commonDataManager::getInstance()->getCommonDataValue(80'000'009), 4);
     EXPECT_EQ(server.player()->commonData.at(80'000'009), 4u);
 
     constexpr int kPostman = 12, kChocolates = 300'005, kShirt = 200'669;
     server.player()->give(kChocolates, 3);
     tools().addItems({{kChocolates, 3}}, false, false);
-    exchange(1036, [&] { client->CS_add_npc_love_value_by_send_gift(kPostman, {kChocolates}, {3}); });
-    exchange(1037, [&] { client->CS_add_npc_love_value_by_inviate_npc(kPostman); });  // a level, and its tokens
-    exchange(1113, [&] { client->CS_get_reward_npc_love(kPostman, kShirt); });
+    exchange(cmd::kGiveToNpc, [&] { client->CS_add_npc_love_value_by_send_gift(kPostman, {kChocolates}, {3}); });
+    exchange(cmd::kInviteNpc,
+             [&] { client->CS_add_npc_love_value_by_inviate_npc(kPostman); });  // a level, and its tokens
+    exchange(cmd::kExchangeWithNpc, [&] { client->CS_get_reward_npc_love(kPostman, kShirt); });
     EXPECT_EQ(tools().getItemNum(kShirt), 1);
     EXPECT_THAT(heard(), HasSubstr("NPC_REWARD_FLAG_CHANGE"));
-    exchange(1035, [&] { client->CS_get_npc_love_infos(); });
+    exchange(cmd::kGetNpcLove, [&] { client->CS_get_npc_love_infos(); });
     expectServerToAgree();
 
-    exchange(1024, [&] { client->CS_Get_Players_Info({10'001, kJuno, 5}, kOnlyRemember); });
+    exchange(cmd::kGetProfiles, [&] { client->CS_Get_Players_Info({10'001, kJuno, 5}, kOnlyRemember); });
     auto* players = playerInfoDat::getInstance();
     ASSERT_TRUE(players->hasPlayerInfoByUserId(kJuno));
     EXPECT_EQ(players->getPlayerInfoByUserId(kJuno)->nick, "朱诺");
     EXPECT_FALSE(players->hasPlayerInfoByUserId(5));
-    exchange(1024, [&] { client->CS_Get_Userid_By_Nick("阿伦", kOnlyRemember); });
+    exchange(cmd::kGetProfiles, [&] { client->CS_Get_Userid_By_Nick("阿伦", kOnlyRemember); });
     EXPECT_TRUE(players->hasPlayerInfoByUserId(20'002));
 
-    exchange(1046, [&] { client->CS_get_title_list(); });
-    exchange(1130, [&] { client->CS_Set_Greeting("Good day"); });
-    exchange(1131, [&] { client->CS_set_Birthday(7); });
-    exchange(1132, [&] { client->CS_set_title(3); });
-    exchange(1133, [&] { client->CS_set_nickname("Mirabel"); });
-    exchange(1134, [&] { client->CS_Set_Steward_Nick("Basil"); });
+    exchange(cmd::kGetTitles, [&] { client->CS_get_title_list(); });
+    exchange(cmd::kSetGreeting, [&] { client->CS_Set_Greeting("Good day"); });
+    exchange(cmd::kSetBirthday, [&] { client->CS_set_Birthday(7); });
+    exchange(cmd::kWearTitle, [&] { client->CS_set_title(3); });
+    exchange(cmd::kSetNick, [&] { client->CS_set_nickname("Mirabel"); });
+    exchange(cmd::kSetHousekeeperNick, [&] { client->CS_Set_Steward_Nick("Basil"); });
     const auto* self = players->getPlayerInfoByUserId(10'001);
     EXPECT_EQ(self->greeting, "Good day");
     EXPECT_EQ(self->birthday, 7) << "also without the card: the settings form reads it";
@@ -100,7 +105,7 @@ TEST_F(ProfileCommands, LeadThroughADay) {
 
 TEST_F(ProfileCommands, CommonDataReachesThePlayer) {
     connect();
-    receive(1007, commonData(12, {{80'005'001, 4}, {80'005'002, 6}, {80'005'003, 2}, {70'000'031, 3}}));
+    receive(cmd::kGetCommonData, commonData(12, {{80'005'001, 4}, {80'005'002, 6}, {80'005'003, 2}, {70'000'031, 3}}));
     EXPECT_EQ(tools().newRoomWorld, 4);
     EXPECT_EQ(tools().newRecordWorld, 4);
     EXPECT_EQ(tools().newRoomMission, 6);
@@ -109,9 +114,9 @@ TEST_F(ProfileCommands, CommonDataReachesThePlayer) {
     EXPECT_EQ(tools().sign_accumulate_cnt, 3);
 
     int& digs = PublicMapManager::getInstance()->todayDigNumber;
-    receive(1007, commonData(14, {{70'000'032, 4}}));
+    receive(cmd::kGetCommonData, commonData(14, {{70'000'032, 4}}));
     EXPECT_EQ(digs, 0);
-    receive(1007, commonData(18, {}));
+    receive(cmd::kGetCommonData, commonData(18, {}));
     EXPECT_EQ(std::exchange(digs, 0), 4);
     EXPECT_THAT(heard(), HasSubstr("REFRESH_MENU_LOCK_FLAG"));
 }
@@ -120,10 +125,10 @@ TEST_F(ProfileCommands, AccountIsVerifiedOnce) {
     constexpr int kFlags = 70'000'016, kGuide = 80'000'001;
     enter();
     auto verifications = [&](std::initializer_list<onlineproto::sc_get_common_data> replies) {
-        int before = server.received(1055);
-        for (const auto& reply : replies) receive(1007, reply);
+        int before = server.received(cmd::kVerifyAccount);
+        for (const auto& reply : replies) receive(cmd::kGetCommonData, reply);
         settle();
-        return server.received(1055) - before;
+        return server.received(cmd::kVerifyAccount) - before;
     };
     const auto missions = commonData(1, {{71'001'204, 1}}), guide = commonData(9, {{kFlags, 2}});
     EXPECT_EQ(verifications({guide}), 0) << "missions come first";
@@ -133,7 +138,7 @@ TEST_F(ProfileCommands, AccountIsVerifiedOnce) {
     client->specialVerifyStep = 0;
     EXPECT_EQ(verifications({missions, commonData(9, {{kFlags, 3}})}), 0) << "has been";
     client->specialVerifyStep = 0;
-    exchange(1008, [&] { client->CS_Online_Set_Comment_Data({{kGuide, 1}}); });
+    exchange(cmd::kSetCommonData, [&] { client->CS_Online_Set_Comment_Data({{kGuide, 1}}); });
     EXPECT_EQ(verifications({missions, guide}), 0);
 }
 
@@ -144,17 +149,18 @@ TEST_F(ProfileCommands, PartnersOfOthersDecideWhatFollows) {
         int partner, next;
     };
     for (const Case& c : {Case{0, 0, 1206}, Case{0, 20'002, 0}, Case{1, 20'002, 1024}}) {
-        int profiles = server.received(1024), searches = server.received(1206);
+        int profiles = server.received(cmd::kGetProfiles), searches = server.received(cmd::kSearchPerson);
         onlineproto::sc_get_player_common_data reply;
         reply.set_userid(kJuno);
         reply.set_extra_data(c.extra);
         *reply.mutable_common_list()->add_common_datas() = entry(kPartner, c.partner);
-        receive(1098, reply);
+        receive(cmd::kGetCommonDataOf, reply);
         settle();
-        EXPECT_EQ(server.received(1024) - profiles, c.next == 1024) << c.partner;
-        EXPECT_EQ(server.received(1206) - searches, c.next == 1206) << c.partner;
+        EXPECT_EQ(server.received(cmd::kGetProfiles) - profiles, c.next == 1024) << c.partner;
+        EXPECT_EQ(server.received(cmd::kSearchPerson) - searches, c.next == 1206) << c.partner;
     }
-    EXPECT_EQ(server.last<onlineproto::cs_search_user_encounter_info>(1206).userid(), static_cast<unsigned>(kJuno));
+    EXPECT_EQ(server.last<onlineproto::cs_search_user_encounter_info>(cmd::kSearchPerson).userid(),
+              static_cast<unsigned>(kJuno));
 }
 
 // Asked for, values replace what is known; told by the way, they only add to it.
@@ -167,7 +173,7 @@ TEST_F(ProfileCommands, PartnersTasksAreKept) {
         onlineproto::sc_sync_player_common_data push;
         push.set_userid(static_cast<uint32_t>(userId));
         *push.mutable_data_list()->add_common_datas() = entry(key, value);
-        receive(8006, push);
+        receive(cmd::kCommonDataOfPartner, push);
     };
     tell(kJuno, 1, 5);
     tell(kJuno, 1, 6);
@@ -175,7 +181,7 @@ TEST_F(ProfileCommands, PartnersTasksAreKept) {
     EXPECT_THAT(tasks, ElementsAre(Pair(1, 6)));
     onlineproto::sc_get_player_common_data reply;
     *reply.mutable_common_list()->add_common_datas() = entry(1, 8);
-    receive(1098, reply);
+    receive(cmd::kGetCommonDataOf, reply);
     EXPECT_THAT(tasks, ElementsAre(Pair(1, 8)));
     tasks.clear();
 }
@@ -193,7 +199,7 @@ TEST_F(ProfileCommands, ProfilesFillTheListOfPartners) {
         *user->mutable_item_list() = items({{200'660, 1}, {kSilk, 4}, {kGoldItem, 5}});
         user->mutable_cloth_list()->add_cloths()->set_cloth_id(200'660);
     }
-    receive(1024, reply);
+    receive(cmd::kGetProfiles, reply);
     ASSERT_EQ(couples->getCpFriendInfo().size(), 2u);
     EXPECT_EQ(couples->getCpFriendInfo()[0].nick, "Somebody");
     EXPECT_THAT(couples->getCpFriendInfo()[0].labels, ElementsAre(4));
@@ -224,7 +230,7 @@ TEST_F(ProfileCommands, GiftsAreReportedWithTheFirstCount) {
     setAnalytics(&recorder);
     onlineproto::sc_add_npc_love_value_by_send_gift reply;
     *reply.mutable_del_items() = items({{kSilk, 4}, {kCotton, 2}});
-    receive(1036, reply);
+    receive(cmd::kGiveToNpc, reply);
     setAnalytics(nullptr);
     EXPECT_THAT(recorder.said, ElementsAre("-4 gifts", "-4 gifts", "-4 gifts", "-4 gifts"));
 }

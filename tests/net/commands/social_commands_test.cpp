@@ -1,4 +1,8 @@
 // Chat, friends, mail and couples against the demo server, and what replies and pushes change.
+#include "Classes/net/cmd/Chat.h"
+#include "Classes/net/cmd/Couples.h"
+#include "Classes/net/cmd/Friends.h"
+#include "Classes/net/cmd/Mail.h"
 #include "Classes/net/commands/ReplyCopiers.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/couples/CPManager.h"
@@ -28,45 +32,45 @@ protected:
 TEST_F(SocialCommands, MakeAFriendAndAPartner) {
     server.player()->items = {{kHorn, 1}, {kRoses, 2}, {kForgetLove, 1}};
     enter();
-    exchange(1014, [&] { client->CS_Horn_Chat("Hello!", 0); });
+    exchange(cmd::kChat, [&] { client->CS_Horn_Chat("Hello!", 0); });
     ASSERT_EQ(chat().getHistory(CChatProxy::ChatChannel_World).size(), 1u);
     EXPECT_TRUE(chat().getHistory(CChatProxy::ChatChannel_World)[0]->isHorn);
-    exchange(1014, [&] { client->CS_Horn_Chat("Hello?", 0); });
+    exchange(cmd::kChat, [&] { client->CS_Horn_Chat("Hello?", 0); });
     EXPECT_EQ(chat().getHistory(CChatProxy::ChatChannel_World).size(), 1u) << "there was one horn";
 
-    exchange(1080, [&] { client->CS_Req_Add_Friend(kJuno); });
+    exchange(cmd::kAskFriend, [&] { client->CS_Req_Add_Friend(kJuno); });
     EXPECT_THAT(friends(), ElementsAre(kJuno));
-    exchange(1085, [&] { client->CS_Friend_Chat(kJuno, "Tea?", 0); });
+    exchange(cmd::kFriendChatted, [&] { client->CS_Friend_Chat(kJuno, "Tea?", 0); });
     EXPECT_EQ(chat().getPrivateHistory(kJuno).size(), 2u) << "the question and her answer";
     EXPECT_EQ(chat().getChatUserId(), kJuno);
 
     EmailManager* mails = EmailManager::getInstance();
-    exchange(1029, [&] { client->CS_send_mail(kJuno); });  // she sends something back
+    exchange(cmd::kGetMails, [&] { client->CS_send_mail(kJuno); });  // she sends something back
     ASSERT_EQ(mails->friendMails.size(), 1u);
     const int mail = mails->friendMails[0].id;
-    exchange(1030, [&] { client->CS_get_a_mail(mail); });
+    exchange(cmd::kReadMail, [&] { client->CS_get_a_mail(mail); });
     EXPECT_EQ(mails->getMailInfoById(mail)->content, "喝杯茶，歇一歇吧！");
     EXPECT_THAT(mails->getMailInfoById(mail)->itemIds, ElementsAre(kPowerItem));
-    exchange(1031, [&] { client->CS_get_mail_accessory(0, mail); });
+    exchange(cmd::kTakeAttachments, [&] { client->CS_get_mail_accessory(0, mail); });
     EXPECT_THAT(mails->getMailInfoById(mail)->itemIds, IsEmpty());
-    exchange(1032, [&] { client->CS_del_mail({mail}); });
+    exchange(cmd::kDeleteMails, [&] { client->CS_del_mail({mail}); });
     EXPECT_FALSE(mails->getMailInfoById(mail));
     expectServerToAgree();
 
-    exchange(1093, [&] { client->CS_Req_Jion_Cp(kJuno, "朱诺"); });
+    exchange(cmd::kPropose, [&] { client->CS_Req_Jion_Cp(kJuno, "朱诺"); });
     EXPECT_EQ(couples->DealReqUser.userId, kJuno);
     EXPECT_EQ(couples->DealReqUser.state, onlineproto::ACCEPT_ADD_CP);
-    exchange(1114, [&] { client->CS_Give_Item_To_Cp(kRoses, 1); });
-    exchange(1213, [&] { client->CS_Cp_Value_Require_Prize(1); });
+    exchange(cmd::kGiveToPartner, [&] { client->CS_Give_Item_To_Cp(kRoses, 1); });
+    exchange(cmd::kTakeCoupleReward, [&] { client->CS_Cp_Value_Require_Prize(1); });
     EXPECT_FALSE(tools().getItemNewFlag(kRoses));
-    exchange(1096, [&] { client->CS_Dismiss_Cp_Relate(kJuno); });
+    exchange(cmd::kSeparate, [&] { client->CS_Dismiss_Cp_Relate(kJuno); });
     EXPECT_THAT(heard(), HasSubstr("CP_DISMISS"));
     expectServerToAgree();
 
     tools().hopeidSearchList = {2};
-    exchange(1154, [&] { client->CS_player_search_user_by_label(); });
+    exchange(cmd::kSearchByLabels, [&] { client->CS_player_search_user_by_label(); });
     EXPECT_THAT(column(couples->getCpFriendInfo(), &CP_FRIEND_INFO::userId), ElementsAre(kJuno, kWren));
-    exchange(1206, [&] { client->CS_search_user_encounter_info(1, 0, "艾薇"); });
+    exchange(cmd::kSearchPerson, [&] { client->CS_search_user_encounter_info(1, 0, "艾薇"); });
     EXPECT_THAT(column(couples->getCpFriendInfo(), &CP_FRIEND_INFO::userId), ElementsAre(kIvy));
 }
 
@@ -107,7 +111,7 @@ TEST_F(SocialCommands, LinesBringAndCostThings) {
     shareproto::cs_chat reply;
     *reply.mutable_item_list() = items({{kDress, 2}, {kGoldItem, 50}});
     *reply.mutable_del_items() = items({{kHorn, 1}, {kDress, 1}, {kGoldItem, 20}});
-    receive(1014, reply);
+    receive(cmd::kChat, reply);
     EXPECT_EQ(tools().getItemNum(kDress), 2);
     EXPECT_EQ(tools().getItemNum(kHorn), 2);
     EXPECT_EQ(tools().money, 30);
@@ -121,7 +125,7 @@ TEST_F(SocialCommands, FriendsOfTheBlackListAreNotHeard) {
         onlineproto::sc_notify_send_personal_message push;
         push.mutable_user_info()->set_friend_id(static_cast<uint32_t>(sender));
         push.set_msg("Hello");
-        receive(1085, push);
+        receive(cmd::kFriendChatted, push);
     }
     EXPECT_THAT(chat().getPartners(), ElementsAre(kIvy));
 }
@@ -148,7 +152,7 @@ TEST_F(SocialCommands, FriendListsTellNews) {
         one->set_intimacy(intimacy);
         one->set_relate_type(relation);
     }
-    receive(1090, reply);
+    receive(cmd::kGetFriends, reply);
     EXPECT_THAT(friends(), ElementsAre(2, 1, 3));
     EXPECT_EQ(tools().getFriendsListNeedDeleteDataNumber(), 0);
     EXPECT_THAT(blackList(), ElementsAre(5));
@@ -156,15 +160,15 @@ TEST_F(SocialCommands, FriendListsTellNews) {
     onlineproto::sc_manage_friend_relationship changed;
     changed.add_userid(2);
     changed.set_opt_type(onlineproto::ADD_TO_BLACK);
-    receive(1089, changed);
+    receive(cmd::kManageFriends, changed);
     EXPECT_THAT(friends(), ElementsAre(1, 3));
     EXPECT_THAT(blackList(), ElementsAre(5, 2));
     changed.set_opt_type(onlineproto::DEL_FROM_BLACK);
-    receive(1089, changed);
+    receive(cmd::kManageFriends, changed);
     EXPECT_THAT(blackList(), ElementsAre(5));
     changed.set_userid(0, 3);
     changed.set_opt_type(onlineproto::DEL_FRIEND);
-    receive(1089, changed);
+    receive(cmd::kManageFriends, changed);
     EXPECT_THAT(friends(), ElementsAre(1));
 }
 
@@ -178,14 +182,15 @@ TEST_F(SocialCommands, RequestsOfKnownPeopleAreIgnored) {
         one->set_req_userid(static_cast<uint32_t>(id));
         one->set_msg_id("m" + std::to_string(id));
     }
-    receive(1081, push);
+    receive(cmd::kFriendAsked, push);
     EXPECT_EQ(tools().friendRequests.size(), 3u);
     EXPECT_THAT(heard(), HasSubstr("FRIEND_MESSAGE_RED_POINT"));
     ASSERT_TRUE(until([&] { return tools().friendRequests.size() == 1; })) << "the answers' replies take them off";
-    EXPECT_EQ(server.received(1082), 2);
-    EXPECT_EQ(server.last<onlineproto::cs_deal_with_req_add_friend>(1082).deal_type(), onlineproto::IGNORE_ADD_FRIEND);
+    EXPECT_EQ(server.received(cmd::kAnswerFriend), 2);
+    EXPECT_EQ(server.last<onlineproto::cs_deal_with_req_add_friend>(cmd::kAnswerFriend).deal_type(),
+              onlineproto::IGNORE_ADD_FRIEND);
 
-    exchange(1082, [&] { client->CS_Deal_With_Req_Add_Friend(kIvy, 0, "m"); });
+    exchange(cmd::kAnswerFriend, [&] { client->CS_Deal_With_Req_Add_Friend(kIvy, 0, "m"); });
     EXPECT_THAT(friends(), ElementsAre(kJuno, kIvy));
     EXPECT_THAT(tools().friendRequests, IsEmpty());
 }
@@ -202,7 +207,7 @@ TEST_F(SocialCommands, ProposalsWaitForTheirAnswer) {
             cloth->set_target_type(wearer);
         }
     }
-    receive(1099, push);
+    receive(cmd::kProposed, push);
     ASSERT_EQ(couples->getReqUserList().size(), 2u);
     EXPECT_EQ(couples->getReqUserList()[1].userId, 8);
     EXPECT_EQ(couples->getReqUserList()[1].state, -1);
@@ -211,10 +216,10 @@ TEST_F(SocialCommands, ProposalsWaitForTheirAnswer) {
     onlineproto::sc_deal_req_join_cp reply;
     couples->dealtCount = 1;
     reply.set_deal_type(onlineproto::ACCEPT_REFUSE_CP);
-    receive(1094, reply);
+    receive(cmd::kAnswerProposal, reply);
     EXPECT_EQ(couples->getReqUserList().size(), 1u);
     reply.set_deal_type(onlineproto::ACCEPT_ADD_CP);
-    receive(1094, reply);
+    receive(cmd::kAnswerProposal, reply);
     EXPECT_THAT(couples->getReqUserList(), IsEmpty());
     couples->dealtCount = 0;
 }
@@ -229,7 +234,7 @@ TEST_F(SocialCommands, AWishLastsADay) {
         onlineproto::sc_get_user_encounter_info reply;
         reply.mutable_user_info()->add_label_id(4);
         reply.mutable_user_info()->mutable_wish_info()->set_set_with_tm(static_cast<uint32_t>(c.wishedAt));
-        receive(1155, reply);
+        receive(cmd::kGetOwnCard, reply);
         EXPECT_NEAR(tools().hopeSetCd, c.pause, 5);
         EXPECT_THAT(tools().hopeidList, ElementsAre(4));
     }
@@ -244,14 +249,14 @@ TEST_F(SocialCommands, CandidatesWearAllTheirClothes) {
         cloth->set_id(id);
         cloth->set_cloth_id(id * 10);
     }
-    receive(1154, reply);
+    receive(cmd::kSearchByLabels, reply);
     ASSERT_EQ(couples->getCpFriendInfo().size(), 1u);
     const auto& candidate = couples->getCpFriendInfo()[0];
     EXPECT_THAT(candidate.clothUidVec, ElementsAre(11, 12));
     EXPECT_THAT(candidate.clothIdVec, ElementsAre(110, 120, 110, 120));
     EXPECT_THAT(candidate.clothStateVec, ElementsAre(0, 0, 1, 1));
 
-    receive(1154, onlineproto::sc_player_search_user_by_label());
+    receive(cmd::kSearchByLabels, onlineproto::sc_player_search_user_by_label());
     EXPECT_THAT(couples->getCpFriendInfo(), IsEmpty());
     EXPECT_TRUE(sceneChild<tipS>(tipS::kTag)) << "nobody fits";
 }

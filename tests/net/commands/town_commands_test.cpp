@@ -1,4 +1,5 @@
 // The town: a walk with the demo server, and what replies and pushes change.
+#include "Classes/net/cmd/Town.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "scene.pb.h"
@@ -31,7 +32,7 @@ protected:
         push.set_target_id(static_cast<uint32_t>(target));
         push.set_extra(static_cast<uint32_t>(extra));
         push.set_money(static_cast<uint32_t>(money));
-        receive(12006, push);
+        receive(cmd::kUserInteractedInTown, push);
     }
 
     WatchedRoom* room = nullptr;
@@ -39,11 +40,11 @@ protected:
 
 TEST_F(Town, IsEnteredWalkedAndLeft) {
     enter();
-    exchange(1150, [&] { client->CS_Public_Scene_Enter(0); });
+    exchange(cmd::kEnterTown, [&] { client->CS_Public_Scene_Enter(0); });
     EXPECT_THAT(heard(), HasSubstr("REFRESH_TODAY_DIG_POINT_INFO"));
     EXPECT_FALSE(tools().isPublicWorld());
-    exchange(12011, [&] { client->CS_Get_Scene_Map_Users(); });
-    exchange(1150, [&] { client->CS_Public_Scene_Enter(1); });
+    exchange(cmd::kCountMapUsers, [&] { client->CS_Get_Scene_Map_Users(); });
+    exchange(cmd::kEnterTown, [&] { client->CS_Public_Scene_Enter(1); });
     EXPECT_EQ(tools().getTownMap(), 1);
     EXPECT_EQ(tools().sc_nowRoomName, "书香广场(1线)");
     EXPECT_EQ(tools().sc_nowRoomScale, 26);
@@ -53,28 +54,28 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     EXPECT_EQ(tools().roomUsers[0].y, 9);
 
     auto* other = &tools().roomUsers[2];
-    exchange(12002, [] { WatchedRoom::create(); });  // where she stands is told at once
-    exchange(12002, [&] { client->CS_Public_Scene_Walk(8, 9); });
+    exchange(cmd::kWalkInTown, [] { WatchedRoom::create(); });  // where she stands is told at once
+    exchange(cmd::kWalkInTown, [&] { client->CS_Public_Scene_Walk(8, 9); });
     shareproto::sc_walk walk;
     walk.set_userid(other->userId);
     walk.set_x_pos(3);
-    receive(12005, walk);
+    receive(cmd::kUserWalkedInTown, walk);
     EXPECT_EQ(other->x, 3);
-    exchange(1151, [&] { client->CS_Public_Scene_Interactive(other->userId, 1, 0); });
-    exchange(12013, [&] { client->CS_Public_Scene_Get_Points(); });
+    exchange(cmd::kInteractInTown, [&] { client->CS_Public_Scene_Interactive(other->userId, 1, 0); });
+    exchange(cmd::kGetDigPoints, [&] { client->CS_Public_Scene_Get_Points(); });
     for (int times : {1, 2}) {
-        exchange(1157, [&] { client->CS_Public_Scene_Treasure_Hunt(1, 1); });
+        exchange(cmd::kDig, [&] { client->CS_Public_Scene_Treasure_Hunt(1, 1); });
         EXPECT_EQ(tools().getItemNum(kChocolates) + tools().getItemNum(kBouquet), 1) << "time " << times;
     }
 
     EXTestZoomControllerLayer::setCallBackIndex(0);
-    exchange(12009, [&] { client->CS_Get_Scene_Copy_List(); });
-    exchange(12010, [&] { client->CS_Change_Scene_Copy(3); });
+    exchange(cmd::kGetMapCopies, [&] { client->CS_Get_Scene_Copy_List(); });
+    exchange(cmd::kChangeMapCopy, [&] { client->CS_Change_Scene_Copy(3); });
     EXPECT_EQ(EXTestZoomControllerLayer::getCallBackIndex(), 987);
     EXPECT_EQ(tools().sc_nowRoomPopularity, 3);
     EXPECT_EQ(tools().fittingRoomWorld, -1);
     ASSERT_THAT(tools().roomUsers, SizeIs(4));
-    exchange(12000, [&] { client->CS_Public_Scene_Leave(); });
+    exchange(cmd::kLeaveTown, [&] { client->CS_Public_Scene_Leave(); });
     EXPECT_THAT(tools().roomUsers, SizeIs(3));
     expectServerToAgree();
 }
@@ -119,7 +120,7 @@ TEST_F(Town, PlayersComeSitAndGo) {
     sceneproto::sc_enter_scene_broadcast push;
     push.mutable_user()->set_userid(kJuno);
     push.mutable_user()->set_nick("Juno");
-    receive(12001, push);
+    receive(cmd::kUserEnteredTown, push);
     EXPECT_EQ(room->told(), "20001 stands\n");
     EXPECT_EQ(room->getPlayer(kJuno)->getName(), "Juno");
     interact(2, kJuno, 71, 1, 30);
@@ -127,7 +128,7 @@ TEST_F(Town, PlayersComeSitAndGo) {
     EXPECT_EQ(tools().money, 30);
     sceneproto::sc_leave_scene left;
     left.set_userid(kJuno);
-    receive(12004, left);
+    receive(cmd::kUserLeftTown, left);
     EXPECT_FALSE(room->getPlayer(kJuno));
     EXPECT_THAT(tools().roomUsers, IsEmpty());
 }

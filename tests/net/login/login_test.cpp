@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "Classes/core/scripts/NativeChannelManager.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/features/arena/Share.h"
@@ -22,11 +23,12 @@ TEST_F(Login, LeadsFromTheAccountToThePlayer) {
     connect();
     EXPECT_THAT(heard(), HasSubstr("NetConnected"));
     client->CS_Session_Login("7", "demosession00001");
-    ASSERT_TRUE(until([this] { return server.received(4) == 1; })) << "the device is reported after the login";
+    ASSERT_TRUE(until([this] { return server.received(cmd::kReportDevice) == 1; }))
+        << "the device is reported after the login";
     EXPECT_THAT(heard(), HasSubstr("ServerSelectData 1 1 0 0 0 1"));
 
     client->CS_Create_Role(1, "Mira", 1);
-    ASSERT_TRUE(until([this] { return server.received(2) == 1; }));
+    ASSERT_TRUE(until([this] { return server.received(cmd::kCreateRole) == 1; }));
     client->CS_Session_Login("7", "demosession00001");
     client->getOnlineInfo();
     ASSERT_TRUE(until([&] { return session->sc_nowServer == 2; }));
@@ -85,7 +87,7 @@ TEST_F(Login, EnteringFitsWornAndPlacedThingsToTheBag) {
     onlineproto::sc_enter_srv reply;
     reply.set_ret(onlineproto::ONLINE_USER_IS_NOT_EXIST);
     player->sc_nowServer = 2;
-    receive(1000, reply);
+    receive(cmd::kEnterServer, reply);
     EXPECT_EQ(player->sc_nowServer, 2);
 
     reply.set_ret(onlineproto::ONLINE_SUCCESS);
@@ -108,7 +110,7 @@ TEST_F(Login, EnteringFitsWornAndPlacedThingsToTheBag) {
         cloth->set_cloth_id(itemId);
         cloth->set_target_type(wearer);
     }
-    for (int times = 0; times < 2; ++times) receive(1000, reply);
+    for (int times = 0; times < 2; ++times) receive(cmd::kEnterServer, reply);
     EXPECT_EQ(MyTools::getSelfSex(), 1);
     EXPECT_EQ(player->sc_nowRoomID, 4);
     ASSERT_EQ(player->bag.furniture.size(), 2u);
@@ -119,15 +121,15 @@ TEST_F(Login, EnteringFitsWornAndPlacedThingsToTheBag) {
     EXPECT_EQ(player->bag.wornByHousekeeper[0].uid, 23);
 
     reply.mutable_item_list()->mutable_items(1)->set_count(1);
-    receive(1000, reply);
+    receive(cmd::kEnterServer, reply);
     EXPECT_EQ(player->bag.worn.size() + player->bag.wornByHousekeeper.size(), 2u) << "one copy, two wearers";
     reply.mutable_cloth_list()->mutable_cloths(2)->set_target_type(0);
-    receive(1000, reply);
+    receive(cmd::kEnterServer, reply);
     EXPECT_EQ(player->bag.clothes.at(0).uid, 23) << "numbered, though nobody wears it";
 
     reply.clear_item_list();
     reply.mutable_user_info()->set_default_room_id(0);
-    receive(1000, reply);
+    receive(cmd::kEnterServer, reply);
     EXPECT_EQ(player->sc_defaultRoomID, 1);
     EXPECT_TRUE(player->bag.clothes.empty());
 }
@@ -143,7 +145,7 @@ TEST_F(Login, TheServerThrowsThePlayerOut) {
         MyTools::setCCStringForKey("tarn_session", "secret");
         onlineproto::sc_leave_srv push;
         push.set_flag(c.flag);
-        receive(1003, push);
+        receive(cmd::kSessionEnded, push);
         EXPECT_EQ(commonSetting::getCommonSetting() != nullptr, c.dialog) << c.flag;
         EXPECT_EQ(MyTools::GetInstance()->sc_nowServer, c.server) << c.flag;
         EXPECT_EQ(MyTools::getCCStringForKey("tarn_session"), "");
@@ -261,7 +263,7 @@ TEST_F(Login, AnotherServerGetsNothingMeantForThisOne) {
     client->connectWithHost(other.getHost(), other.getPort());
     ASSERT_TRUE(until([this] { return client->isConnected(); }));
     client->CS_Get_RandomName();
-    ASSERT_TRUE(until([&] { return other.received(5) == 1; }));
+    ASSERT_TRUE(until([&] { return other.received(cmd::kSuggestNicks) == 1; }));
     EXPECT_EQ(other.requests().size(), 1u);
     EXPECT_EQ(other.getComplaints(), "");
 }
@@ -289,7 +291,7 @@ TEST_F(Login, WhoWasThrownOutStaysOutOnTheNextScene) {
     enter();
     onlineproto::sc_leave_srv push;
     push.set_flag(1);
-    receive(1003, push);
+    receive(cmd::kSessionEnded, push);
     server.hangUp();
     ASSERT_TRUE(until([this] { return !client->isConnected(); }));
     director().replaceScene(Scene::create());

@@ -4,6 +4,8 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/ui/commonSetting.h"
 #include "demo/server/Answers.h"
 #include "engine/base/Values.h"
@@ -27,15 +29,15 @@ protected:
 
 TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     savePicture("login_enter");
-    ASSERT_TRUE(playUntil([this] { return server.received(1) == 1; })) << device.log;
+    ASSERT_TRUE(playUntil([this] { return server.received(cmd::kLogin) == 1; })) << device.log;
     play(0.5f);
     savePicture("login_create");
     tap({320, 250});  // create a role
-    ASSERT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+    ASSERT_TRUE(playUntil([this] { return server.received(cmd::kSuggestNicks) == 1; }));
     play(0.5f);
     savePicture("login_role");
     tap({320, 250});  // the login's own button lies below
-    EXPECT_EQ(server.received(5), 1);
+    EXPECT_EQ(server.received(cmd::kSuggestNicks), 1);
     tap({510, 632});  // a boy
     tap({230, 386});  // the name
     type("小树");
@@ -43,33 +45,33 @@ TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     savePicture("login_role_boy");
     tap({320, 306});
     tap({320, 306});
-    ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
+    ASSERT_TRUE(playUntil([this] { return server.received(cmd::kLogin) == 2; }));
     play(0.5f);
     savePicture("login_ready");
     tap({320, 250});  // enter
     ASSERT_TRUE(playUntil([] { return MyTools::GetInstance()->sc_nowServer == 3; }));
     EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "米拉小树");
     EXPECT_EQ(server.player()->sex, 0u);
-    EXPECT_EQ(server.received(2), 1);
+    EXPECT_EQ(server.received(cmd::kCreateRole), 1);
 }
 
 TEST_F(LoginScreen, AnImpatientPlayerEntersOnce) {
     playAs("advanced");
-    server.delay(3);
+    server.delay(cmd::kFindOnlineServer);
     tap("loginUI_enter2");
     play(2);
     tap("loginUI_enter2");
     play(1);
     EXPECT_TRUE(find("netLoadingLayer"));
-    server.behave(3);
+    server.behave(cmd::kFindOnlineServer);
     waitFor("MainScene");
-    EXPECT_EQ(server.received(3), 1);
-    EXPECT_EQ(server.received(1000), 1);
+    EXPECT_EQ(server.received(cmd::kFindOnlineServer), 1);
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
 }
 
 TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
     EXPECT_EQ(LoginScene::scene(), director().getRunningScene()) << "it is there already";
-    server.answerWith(1, 5);
+    server.answerWith(cmd::kLogin, 5);
     ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting() != nullptr; }));
     GameNetDelegate::sharedDelegate()->normalEnterGame();
     EXPECT_FALSE(commonSetting::getCommonSetting());
@@ -77,19 +79,19 @@ TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
     auto* incomplete = Array::create({String::create("7"), String::create("Mira")});
     GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", incomplete);
     play(1.5f);
-    EXPECT_EQ(server.received(1), 1);
+    EXPECT_EQ(server.received(cmd::kLogin), 1);
 
     // The account is fine, but has no role yet.
-    server.answerWith(1, 7);
+    server.answerWith(cmd::kLogin, 7);
     forgetToast();
     auto* account = Array::create({Double::create(7), String::create("Mira"), String::create("demosession00001")});
     GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", account);
-    ASSERT_TRUE(playUntil([this] { return server.received(1) == 2; }));
+    ASSERT_TRUE(playUntil([this] { return server.received(cmd::kLogin) == 2; }));
     play(0.2f);
     EXPECT_FALSE(commonSetting::getCommonSetting());
     EXPECT_EQ(lastToast(), "") << "that is no fault";
     tap({320, 250});
-    EXPECT_TRUE(playUntil([this] { return server.received(5) == 1; }));
+    EXPECT_TRUE(playUntil([this] { return server.received(cmd::kSuggestNicks) == 1; }));
 }
 
 TEST_F(LoginScreen, AServerThatEnciphersIsUnderstood) {
@@ -98,7 +100,7 @@ TEST_F(LoginScreen, AServerThatEnciphersIsUnderstood) {
     server.setEnciphering(true);
     enterGame();
     EXPECT_TRUE(me()->getUSEENCRYPTION());
-    EXPECT_GT(server.received(1007), 0);
+    EXPECT_GT(server.received(cmd::kGetCommonData), 0);
 }
 
 TEST_F(LoginScreen, StartsAnewWhenTheServerWasAway) {
@@ -107,7 +109,7 @@ TEST_F(LoginScreen, StartsAnewWhenTheServerWasAway) {
     server.start();
     play(0.5f);
     tap(child(commonSetting::getCommonSetting(), {16315, 110, 1, 111}));  // to the login
-    EXPECT_TRUE(playUntil([this] { return server.received(1) == 1; }));
+    EXPECT_TRUE(playUntil([this] { return server.received(cmd::kLogin) == 1; }));
 }
 
 // The login server sends the player to another one, which goes away in the middle of play. Each attempt that it refuses
@@ -121,12 +123,12 @@ TEST_F(LoginScreen, TheServerMayBeAwayForTenSeconds) {
         player->nick = "Mira";
     }
     auto* session = MyTools::GetInstance();
-    ASSERT_TRUE(playUntil([this] { return server.received(1) == 1; }));
+    ASSERT_TRUE(playUntil([this] { return server.received(cmd::kLogin) == 1; }));
     play(0.5f);
     tap({320, 250});  // enter
     ASSERT_TRUE(playUntil([] { return MainScene::getMainScene() != nullptr; }));
     ASSERT_TRUE(playUntil([] { return director().getRunningScene()->getChildrenCount() == 1; })) << "still loading";
-    EXPECT_EQ(online.received(1000), 1);
+    EXPECT_EQ(online.received(cmd::kEnterServer), 1);
 
     online.stop();
     int questions = 0;
@@ -144,7 +146,7 @@ TEST_F(LoginScreen, TheServerMayBeAwayForTenSeconds) {
     EXPECT_GE(questions, 2);
 
     online.start();
-    ASSERT_TRUE(playUntil([&] { return online.received(1041) == 1; }));
+    ASSERT_TRUE(playUntil([&] { return online.received(cmd::kRelogin) == 1; }));
     GameNetDelegate::sharedDelegate()->CS_Add_Items({300'001}, {5});
     ASSERT_TRUE(playUntil([&] { return session->getItemNum(300'001) == 5; })) << device.log;
     play(0.5f);
