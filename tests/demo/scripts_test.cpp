@@ -44,14 +44,14 @@ TEST_F(DemoScripts, AllListenersHearOfAReplyUntilTheirViewCloses) {
     run(R"(
         Net, heard = require "game.Net", ""
         local function note(who) return function(reply) heard = heard .. who .. reply.extra_data .. " " end end
-        Net.onReply(cmd::kGetCommonData, "sc_get_common_data", function(reply) if reply.extra_data > 90 then note("a")(reply) end end)
+        Net.onReply(1007, "sc_get_common_data", function(reply) if reply.extra_data > 90 then note("a")(reply) end end)
         View = require("Kit").view("礼物", function(view)
             view:text("每天可以领一次，别忘了。")
             view:list({200660, 300002, 400003}, function(id)
                 return {icon = id, text = ItemXMLManager:getInstance():getItemName(id), note = "x1", button = "领取", onTap = print}
             end)
             view:buttons {{"算了", function() view:close() end, "plain"}, {"全部领取", print}}
-            Net.onReply(cmd::kGetCommonData, "sc_get_common_data", function(reply) if reply.extra_data > 90 then note("b")(reply) end end, view)
+            Net.onReply(1007, "sc_get_common_data", function(reply) if reply.extra_data > 90 then note("b")(reply) end end, view)
         end)
         View.show()
         Net.fetch(91, {})
