@@ -10,6 +10,7 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/Looks.h"
 #include "engine/io/Xml.h"
@@ -34,9 +35,8 @@ bool isCouples() { return MyTools::GetInstance()->sc_nowRoomID == kCoupleRoom; }
 void enter(int owner, int room) { EXTestZoomControllerLayer::enterRoom(owner, room); }
 
 bool isOnTheWay() {
-    constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156;
     const auto* server = GameNetDelegate::sharedDelegate();
-    return server->isUnderWay(kEnterHome) || server->isUnderWay(kEnterCouplesHome);
+    return server->isUnderWay(cmd::kEnterHome) || server->isUnderWay(cmd::kEnterCoupleHome);
 }
 
 std::vector<Stock> stockOf(const Array& records, int subType) {

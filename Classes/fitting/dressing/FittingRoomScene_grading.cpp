@@ -17,6 +17,7 @@
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/result/showTimeScene.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/story/StoryTables.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
@@ -128,10 +129,9 @@ void FittingRoomScene::saveInfo() {
 }
 
 void FittingRoomScene::saveOutfit(const std::vector<int>& itemIds) {
-    constexpr int kSave = 1009;
     TalkingDataManager::onGuideEventOnce("Guide_baocunxinxiang_onlyone");
     // What it changes is only known once the save before it has been answered.
-    const bool waits = GameNetDelegate::sharedDelegate()->isUnderWay(kSave);
+    const bool waits = GameNetDelegate::sharedDelegate()->isUnderWay(cmd::kChangeClothes);
     nextOutfit_ = waits ? itemIds : std::vector<int>();
     if (!waits) sendOutfit(itemIds);
 }
