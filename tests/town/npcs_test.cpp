@@ -170,6 +170,19 @@ TEST_F(Neighbours, AGiftMayFollowTheThanks) {
     EXPECT_EQ(me()->getItemNum(kTea), 1);
 }
 
+TEST_F(Neighbours, WhatComesMeanwhileCanBeGivenToo) {
+    playAs("advanced");
+    server.player()->items.erase(kBouquet);
+    server.player()->items[kTea] = 1;
+    open("npc-gifts");
+    tap("300201");
+    server.player()->items[kTea] = 3;
+    me()->addItems({{kBouquet, 1}, {kTea, 2}}, true, false);
+    steps("tap commonUI_plus2; tap 赠送; wait 1");
+    EXPECT_EQ(me()->getItemNum(kTea), 1);
+    EXPECT_TRUE(find("300006"));
+}
+
 TEST_F(Neighbours, TheBubbleMachineDrawsForWhoCanPay) {
     playAs("advanced");
     server.player()->diamonds = 0;

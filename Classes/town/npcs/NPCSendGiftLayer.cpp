@@ -32,16 +32,13 @@ bool NPCSendGiftLayer::init() {
     quantity_ = root_[kQuantity].add(buyPlusNode::create());
     refreshShow();
     listen(this, "NPCEXPADD", [this] { sendGiftCallBack(); });
+    listen(this, "ITEM_CHANGED", [this] { refreshShow(); });
     return true;
 }
 
 void NPCSendGiftLayer::refreshShow() {
-    if (MyTools::GetInstance()->haveItem(selected_)) {
-        gifts_.refresh();
-    } else {
-        selected_ = 0;
-        resetItemVec();
-    }
+    if (!MyTools::GetInstance()->haveItem(selected_)) selected_ = 0;
+    resetItemVec();
     showSelectItem();
     showLastTime();
 }
