@@ -177,8 +177,10 @@ TEST_F(Neighbours, WhatComesMeanwhileCanBeGivenToo) {
     open("npc-gifts");
     tap("300201");
     server.player()->items[kTea] = 3;
-    me()->addItems({{kBouquet, 1}, {kTea, 2}}, true, false);
-    steps("tap commonUI_plus2; tap 赠送; wait 1");
+    me()->addItem({kTea, 2}, true, false);
+    tap("commonUI_plus2");
+    me()->addItem({kBouquet, 1}, true, false);
+    steps("tap 赠送; wait 1");
     EXPECT_EQ(me()->getItemNum(kTea), 1);
     EXPECT_TRUE(find("300006"));
 }

@@ -32,7 +32,7 @@ bool NPCSendGiftLayer::init() {
     quantity_ = root_[kQuantity].add(buyPlusNode::create());
     refreshShow();
     listen(this, "NPCEXPADD", [this] { sendGiftCallBack(); });
-    listen(this, "ITEM_CHANGED", [this] { refreshShow(); });
+    listen(this, "ITEM_CHANGED", [this] { followBag(); });
     return true;
 }
 
@@ -41,6 +41,15 @@ void NPCSendGiftLayer::refreshShow() {
     resetItemVec();
     showSelectItem();
     showLastTime();
+}
+
+// What was chosen stays, and how many of it, as long as the player has them.
+void NPCSendGiftLayer::followBag() {
+    const int owned = MyTools::GetInstance()->getItemNum(selected_);
+    auto* quantity = quantity_.as<buyPlusNode>();
+    if (!quantity || owned < quantity->getBuyNumber()) return refreshShow();
+    resetItemVec();
+    quantity->setMaxNumber(owned);
 }
 
 void NPCSendGiftLayer::resetItemVec() { gifts_.update(npcs().getNPCGiftList()); }
