@@ -43,7 +43,7 @@ bool RankingList::init() {
     addTopBar();
     theme_ = ui().addSprite("ui/arenaUI/arena_themeBG.png", {-215, 1000 - screenOffset()});
     themeName_ = theme_.addLabel("", 20, theme_.middle() - Point(10, 0)).font(fonts::kYaHeiChinese);
-    setClothTableVisible(false);
+    turnToClothes(false);
     resetShow();
     if (!tabs_.records().empty()) refreshTable(tabs_.records().front().kind);
     return true;
@@ -205,7 +205,7 @@ void RankingList::chooseRow(int index) {
     if (kind_ == kThemes) return chooseTab(tabs_.records()[index]);
     chosenRow_ = index;
     rows_.refresh();
-    showSpineClothes(entries_[index]);
+    showEntry(entries_[index]);
 }
 
 void RankingList::netCallBack(const std::vector<int>& ranks, const std::vector<int>& sexes,
@@ -220,15 +220,22 @@ void RankingList::netCallBack(const std::vector<int>& ranks, const std::vector<i
     showRows(entries_.size());
     resetShow();
     if (entries_.empty()) return;
-    showSpineClothes(entries_.front());
+    showEntry(entries_.front());
     setMyScoreValue(ownScore);
     setMyRankRange(ownRank, ownTotalRank);
 }
 
-void RankingList::showSpineClothes(const Entry& entry) {
+void RankingList::showEntry(const Entry& entry) {
+    if (entry.sex == 0)
+        showSpine1Clothes(entry.outfit);
+    else
+        showSpineClothes(entry.outfit);
+}
+
+void RankingList::showOutfit(int sex, const std::vector<int>& outfit) {
     std::vector<int> clothes = ItemXMLManager::getInstance()->getClothIdVec();
-    std::erase_if(clothes, [&](int id) { return std::ranges::count(entry.outfit, id) == 0; });
-    figure_->setSex(entry.sex == 0 ? 0 : 1);
+    std::erase_if(clothes, [&](int id) { return std::ranges::count(outfit, id) == 0; });
+    figure_->setSex(sex);
     figure_->setClothState(clothes, true);
     if (Node* body = figure_->getSn()) body->setPositionX(200);
     clothes_.show(std::move(clothes));
@@ -262,17 +269,17 @@ void RankingList::setMyRankRange(int rank, int total) {
 
 void RankingList::showDetail() {
     reportArenaTouch(4);
-    setClothTableVisible(true);
+    turnToClothes(true);
 }
 
-void RankingList::setClothTableVisible(bool visible) {
-    wardrobe_.show(visible);
-    ranking_.show(!visible);
+void RankingList::turnToClothes(bool clothes) {
+    setClothTableVisible(clothes);
+    setCTableVisible(!clothes);
 }
 
 bool RankingList::ccTouchBegan(Touch* touch) {
     constexpr float kClothesLeft = 450;
-    if (toNode(touch).x <= kClothesLeft && !popupClothesDetail::removePopupClothesDetail()) setClothTableVisible(false);
+    if (toNode(touch).x <= kClothesLeft && !popupClothesDetail::removePopupClothesDetail()) turnToClothes(false);
     return true;
 }
 

@@ -22,6 +22,11 @@ public:
                      const std::vector<std::vector<int>>& outfits, const std::vector<int>& totalDiamonds, int ownScore,
                      int ownRank, int ownTotalRank);
 
+    void showSpineClothes(const std::vector<int>& outfit) { showOutfit(1, outfit); }   // on a girl
+    void showSpine1Clothes(const std::vector<int>& outfit) { showOutfit(0, outfit); }  // on a boy
+    void setCTableVisible(bool visible) { ranking_.show(visible); }
+    void setClothTableVisible(bool visible) { wardrobe_.show(visible); }
+
     bool init() override;
     void onExit() override;
     bool ccTouchBegan(Touch* touch) override;
@@ -51,13 +56,14 @@ private:
     void chooseRow(int index);
     void refreshTable(int kind);
     void showRows(std::size_t count);
-    void showSpineClothes(const Entry& entry);
+    void showEntry(const Entry& entry);
+    void showOutfit(int sex, const std::vector<int>& outfit);
     void resetShow();
     void setMyRankRange(int rank, int total);
     void setMyScoreValue(int score);
     const char* getSocreString() const;
     void showDetail();
-    void setClothTableVisible(bool visible);  // in place of the ranking
+    void turnToClothes(bool clothes);  // or back to the ranking
     void backToTheGame();
 
     Ui ranking_, wardrobe_, ownCard_, ownScore_, ownRank_, search_, theme_, themeName_;

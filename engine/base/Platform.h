@@ -20,6 +20,7 @@ public:
     float randomUnit() { return static_cast<float>(random() * (1.0 / 2147483648.0)); }  // 0 ≤ x < 1
 
     virtual int networkType() const { return 2; }  // 0 none, 1 connected, 2 Wi-Fi
+    bool isWifi() const { return networkType() == 2; }
     virtual std::string language() const { return "zh"; }
     virtual int kind() const { return 1; }       // 5: a tablet
     virtual std::string writableFolder() const;  // ends with "/"

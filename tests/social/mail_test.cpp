@@ -109,4 +109,14 @@ TEST_F(Mail, WarnsInItsLastDays) {
     EXPECT_EQ(mailbox().systemMails.size(), 1u);
 }
 
+TEST(MailPreview, IsTheFirstLineInWholeCharacters) {
+    for (auto [text, bytes, preview] : {std::tuple("abc\ndef", 10, "abc"),
+                                        {"abc\ndef", 2, "ab..."},
+                                        {"abc\ndef", 5, "abc..."},
+                                        {"abcdef", 10, "abcdef"},
+                                        {"你好", 4, "你..."},
+                                        {"", 4, ""}})
+        EXPECT_EQ(EmailManager::getMailFirstLine(text, bytes), preview);
+}
+
 }  // namespace

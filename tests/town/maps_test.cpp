@@ -346,6 +346,21 @@ TEST_F(TownAtMidnight, AServerThatRefusesTheNewPointsIsAskedOnce) {
     EXPECT_EQ(lastToast(), "");
 }
 
+TEST_F(TownAtMidnight, WhoHadNoLineThenGetsTheNewPointsWithTheNextOne) {
+    setTime("2024-1-10 0:59:00");
+    playInQuietTown();
+    server.player()->stamina = 20;  // its clock tells the server's time
+    open("town-map");
+    server.hangUp();
+    playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+    setTime("2024-1-10 1:00:01");
+    town().keepUpWithDay();  // as every 5 seconds
+    play(15);
+    settle();
+    EXPECT_EQ(town().getDigNumber(1), 3);
+    EXPECT_EQ(town().getMapDigPointInfo(1, 2)->reward, kWednesdaysPrizes);
+}
+
 TEST_F(TownMaps, SixCluesOpenTheBigBox) {
     playAs("advanced");
     server.player()->commonData[kDigsLeft] = 7;

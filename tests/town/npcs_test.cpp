@@ -170,6 +170,21 @@ TEST_F(Neighbours, AGiftMayFollowTheThanks) {
     EXPECT_EQ(me()->getItemNum(kTea), 1);
 }
 
+TEST_F(Neighbours, WhatComesMeanwhileCanBeGivenToo) {
+    playAs("advanced");
+    server.player()->items.erase(kBouquet);
+    server.player()->items[kTea] = 1;
+    open("npc-gifts");
+    tap("300201");
+    server.player()->items[kTea] = 3;
+    me()->addItem({kTea, 2}, true, false);
+    tap("commonUI_plus2");
+    me()->addItem({kBouquet, 1}, true, false);
+    steps("tap 赠送; wait 1");
+    EXPECT_EQ(me()->getItemNum(kTea), 1);
+    EXPECT_TRUE(find("300006"));
+}
+
 TEST_F(Neighbours, TheBubbleMachineDrawsForWhoCanPay) {
     playAs("advanced");
     server.player()->diamonds = 0;

@@ -38,6 +38,11 @@ bool TingYuanFriendNode::init() {
     return true;
 }
 
+void TingYuanFriendNode::setUserId(const Portraits& portraits, int id) {
+    userId = id;
+    refreshShow(portraits);
+}
+
 void TingYuanFriendNode::refreshShow(const Portraits& portraits) {
     constexpr int kHighestBadge = 10;
     const _strPlayerInfo* profile = playerInfoDat::getInstance()->getPlayerInfoByUserId(userId);
@@ -110,7 +115,7 @@ bool TingYuanFriendListLayer::init() {
 void TingYuanFriendListLayer::initCell(Ui row, const int& userId) {
     auto* node = TingYuanFriendNode::create(userId);
     row.add(node, {row.middle().x - 20, 0}).z(1).tag(1);
-    node->refreshShow(portraits_);
+    node->setUserId(portraits_, userId);
 }
 
 void TingYuanFriendListLayer::getPlayerInfo() {

@@ -15,6 +15,7 @@ public:
     bool init() override;
     void update(float seconds) override;
 
+    void setUserId(const Portraits& portraits, int id);
     void refreshShow(const Portraits& portraits);
     std::optional<StrSeedInfo> getBestSeedInfo() const;  // the first of those with the most stars
     void BtnHead();

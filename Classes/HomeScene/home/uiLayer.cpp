@@ -202,8 +202,12 @@ void uiLayer::popupGiveSomeFurnitureTip() {
     commonSetting::ask(this, text("initFirstRoom_context"), &uiLayer::giveSomeFurniture)->singleButtonModo();
 }
 
+// It comes from the server: what isn't there isn't shown either.
 void uiLayer::giveSomeFurniture() {
-    commonSettleLayer::addItems({100'585, 100'017, 100'027}, {1, 1, 1});
+    std::vector<int> given{100'585, 100'017, 100'027};
+    std::erase_if(given, [](int itemId) { return !me().haveItem(itemId); });
+    if (given.empty()) return;
+    commonSettleLayer::addItems(given, std::vector<int>(given.size(), 1));
     if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
 }
 

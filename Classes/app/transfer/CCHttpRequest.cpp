@@ -52,15 +52,19 @@ std::vector<Ref<CCHttpRequest>>& running() {
 }  // namespace
 
 CCHttpRequest* CCHttpRequest::createWithUrlLua(ScriptFunction listener, const std::string& url, int method) {
-    auto* request = make<CCHttpRequest>(std::move(listener));
-    request->initWithUrl(url, method);
+    auto* request = make<CCHttpRequest>();
+    request->initWithListener(std::move(listener), url, method);
     return request;
 }
 
-CCHttpRequest::CCHttpRequest(ScriptFunction listener)
-    : transfer_(std::make_shared<Transfer>()), listener_(std::move(listener)) {}
+CCHttpRequest::CCHttpRequest() : transfer_(std::make_shared<Transfer>()) {}
 
 CCHttpRequest::~CCHttpRequest() { transfer_->stop.request_stop(); }
+
+bool CCHttpRequest::initWithListener(ScriptFunction listener, const std::string& url, int method) {
+    listener_ = std::move(listener);
+    return initWithUrl(url, method);
+}
 
 bool CCHttpRequest::initWithUrl(const std::string& url, int method) {
     auto& what = transfer_->what;

@@ -14,11 +14,12 @@ public:
 
     // Method 1 is POST, anything else GET.
     static CCHttpRequest* createWithUrlLua(ScriptFunction listener, const std::string& url, int method = 0);
-    explicit CCHttpRequest(ScriptFunction listener);
+    CCHttpRequest();
     ~CCHttpRequest() override;
 
     // Before start()
     bool initWithUrl(const std::string& url, int method = 0);
+    bool initWithListener(ScriptFunction listener, const std::string& url, int method = 0);
     void setRequestUrl(const std::string& url);
     void addRequestHeader(const std::string& line);  // "Name: value"
     // Values go as a form, in the order of their keys; a body drops them.

@@ -36,7 +36,6 @@ constexpr const char* kLocalFiles = "local_download_files.txt";
 constexpr const char* kBadFile = "下载文件出错";
 constexpr const char* kFullDevice = "无法保存文件，存储空间可能不足";
 constexpr int kMostRetries = 2;  // that bring nothing
-constexpr int kWifi = 2;
 constexpr int kMissing = 404;
 
 const std::string& findOutNetHotUpAddr() { return Settings::get().text("update.address"); }
@@ -414,7 +413,7 @@ void CHotUpdate::downloadNext() {
     wasWrong_ = false;
     auto* panel =
         parentNode_ ? CProgressProxy::getInstancePtr()->getOrCreate(parentNode_, text("loadingTip2")) : nullptr;
-    if (std::exchange(firstBatch_, false) && panel && totalDownSize_ > 0 && platform().networkType() != kWifi) {
+    if (std::exchange(firstBatch_, false) && panel && totalDownSize_ > 0 && !platform().isWifi()) {
         panel->showDlg(true);  // its button calls startDownloadFile()
         return panel->setDownSize(totalDownSize_);
     }

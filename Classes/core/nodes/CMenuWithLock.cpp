@@ -44,6 +44,11 @@ CMenuWithLock* CMenuWithLock::create(const std::vector<MenuItem*>& items) {
     return menu;
 }
 
+CMenuWithLock* CMenuWithLock::createWithItems(MenuItem* first, std::vector<MenuItem*> others) {
+    others.insert(others.begin(), first);
+    return create(others);
+}
+
 void CMenuWithLock::onEnter() {
     Menu::onEnter();
     GameEventListener::getInstance()->addEventListener(method(this, &CMenuWithLock::refreshMenuLock),

@@ -28,6 +28,8 @@ private:
 class CMenuWithLock : public Menu {
 public:
     static CMenuWithLock* create(const std::vector<MenuItem*>& items = {});
+    static CMenuWithLock* createWithArray(const std::vector<MenuItem*>& items) { return create(items); }
+    static CMenuWithLock* createWithItems(MenuItem* first, std::vector<MenuItem*> others);
 
     void onEnter() override;
     void onExit() override;

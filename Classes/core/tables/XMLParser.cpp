@@ -28,16 +28,16 @@ private:
     std::string key_;
 };
 
-XMLParser::XMLParser() { parseWithFile("string.xml"); }
+XMLParser::XMLParser() { initWithFile("string.xml"); }
 
-bool XMLParser::parseWithFile(const std::string& file) {
+bool XMLParser::initWithFile(const std::string& file) {
     Reader reader;
     if (!parseXmlFile(file, reader)) return false;
     texts_ = std::move(reader.texts);
     return true;
 }
 
-bool XMLParser::parseWithString(std::string_view content) {
+bool XMLParser::initWithString(std::string_view content) {
     Reader reader;
     if (!parseXml(content, reader)) return false;
     texts_ = std::move(reader.texts);
@@ -58,7 +58,7 @@ static bool fit(std::string_view pattern, std::initializer_list<FormatArgument> 
 }
 
 std::string XMLParser::formatText(std::string_view key, std::initializer_list<FormatArgument> arguments) {
-    if (texts_.empty()) parseWithFile("string.xml");  // its package may have been mounted since
+    if (texts_.empty()) initWithFile("string.xml");  // its package may have been mounted since
     auto text = texts_.find(key);
     if (text == texts_.end()) {
         logError("string.xml has no text \"%s\"", key);

@@ -13,8 +13,11 @@ class XMLParser : public Object, public CSingleton<XMLParser> {
 public:
     XMLParser();  // reads "string.xml"
 
-    bool parseWithFile(const std::string& file);  // in place of all texts so far; on failure these stay
-    bool parseWithString(std::string_view content);
+    // In place of all texts so far; on failure these stay.
+    bool initWithFile(const std::string& file);
+    bool initWithString(std::string_view content);
+    static bool parseWithFile(const std::string& file) { return getInstance()->initWithFile(file); }
+    static bool parseWithString(std::string_view content) { return getInstance()->initWithString(content); }
 
     bool has(std::string_view key) const { return texts_.contains(key); }
     // A key that isn't there is an error in the log, and reads as "".

@@ -16,5 +16,5 @@ public:
     static std::string getItemIcon(int itemId);  // by kind only: see ItemXMLManager::getIcon()
     // Adds the pieces between the separators. One at the end makes no empty piece.
     static void slipt(std::vector<std::string>& pieces, std::string_view text, char separator);
-    static const std::string& GB2312ToUTF8(const std::string& text) { return text; }  // all texts are UTF-8 by now
+    static std::string GB2312ToUTF8(const std::string& text) { return text; }  // all texts are UTF-8 by now
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bit>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,6 +20,7 @@ std::string splitStringWithLineLength(std::string_view text, int n);
 // Letters count 1, Chinese characters 2.
 int GetUtf8StrLenDiffEnAndCn(std::string_view text);
 std::string ConvertUft8ToUnicodeString(std::string_view text);  // "\u4f60\u597d"
+constexpr bool IsBigEndian() { return std::endian::native == std::endian::big; }
 
 std::string GetCharDescribeInteger(int number, std::string_view prefix = "");
 std::string GetCharDoubleInteger(int a, int b);  // "a / b"

@@ -45,6 +45,7 @@ private:
 class ShelvedShop : public virtualShop {
 public:
     void showNowSelectItemNumber(int refresh) override;
+    void reSetClothListDataByType() { refreshItemTable(currentTab()); }
 
     int getBuyItemIdByIndex(int index) const { return getItemIdByIndex(index); }
     std::string getIconNameByIndex(int index) const override;

@@ -61,7 +61,7 @@ public:
 
     // ---- The goods shown, by their place or item. Without such goods: null, "", 0, or −1 for a place or goods id.
     const ShopGoods& shownGoods() const { return grid_.records(); }
-    static int getCellIndex(int index, int perRow) { return index / perRow; }
+    static int getCellIndex(int index, int perRow) { return perRow > 0 ? index / perRow : 0; }
     bool isProductExist(int goodsId, bool shownOnly) const;
     int getIndexByItemId(int itemId) const;
     int getProductIdByItemId(int itemId) const;

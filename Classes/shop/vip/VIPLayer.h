@@ -18,6 +18,7 @@ public:
     void vipLevelUpCallBack();
     void getRewardCallBack();
     void reloadDetailTable() { detailTable.refresh(); }
+    static void destoryTableView(const Ui& table) { table.remove(); }
     void exitLayer() { close(); }
 
     void onEnter() override;

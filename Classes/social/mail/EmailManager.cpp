@@ -106,7 +106,9 @@ std::string EmailManager::getMailTimeShow(int mailId) const {
 
 std::string EmailManager::getMailFirstLine(const std::string& text, int bytes) {
     const auto most = static_cast<std::size_t>(std::max(0, bytes));
-    return text.substr(0, std::min(text.find('\n'), most)) + (text.size() > most ? "..." : "");
+    std::size_t end = std::min({text.find('\n'), most, text.size()});
+    while (end > 0 && end < text.size() && (text[end] & 0xC0) == 0x80) --end;  // no half characters
+    return text.substr(0, end) + (text.size() > most ? "..." : "");
 }
 
 // ---- Requests

@@ -20,6 +20,8 @@ public:
     void showMailDetailByID(int mailId);  // if it is the one that was tapped last
     void resetReadingMailID() { readingId_ = -1; }
     void refreshSystemAndFriendButtonShow() { showOneKeyReceivedButton(); }
+    void destoryMailTable() { mails_.ui().remove(); }
+    void destoryAttachmentTable() { attachments_.ui().remove(); }
     void BtnBack();
     void BtnDeleteReadedMail() { logLine("delete readed mail"); }
 
@@ -33,7 +35,6 @@ private:
     void showMailDetailInfo();
     float showContent(const std::string& content);
     void initAttachMentTableView(const MAIL_INFO& mail, float top);
-    void destoryAttachmentTable() { attachments_.ui().remove(); }
     void tappedOutside(Touch* touch) override;
 
     void MailTypeTouchCallBack(Node* tab);

@@ -1,7 +1,6 @@
 #include "Classes/town/maps/PublicMapManager.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "Classes/core/Events.h"
 #include "Classes/core/LogoutSteps.h"
@@ -16,8 +15,6 @@
 #include "engine/io/Xml.h"
 
 namespace {
-
-// Common data. Maps 1 to 5 have dug bits of their own; all others share the last.
 
 const AtLogout freeManager(LogoutStep::PublicMapManager, &PublicMapManager::destoryInstance);
 const OnCommonData countDigs(COMMON_DATA_TODAY_DIG_POINT, [] {
@@ -94,7 +91,8 @@ bool PublicMapManager::hasCountedDigs() const {
 
 void PublicMapManager::keepUpWithDay() {
     const int today = serverDay();
-    if (dayOfPoints == today || std::exchange(askedDay_, today) == today) return;
+    if (dayOfPoints == today || askedDay_ == today || !server().isConnected()) return;
+    askedDay_ = today;
     checkDigDataFromServer();
     GameNetDelegate::sharedDelegate()->CS_Public_Scene_Get_Points();
 }

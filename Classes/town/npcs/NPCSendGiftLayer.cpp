@@ -32,18 +32,24 @@ bool NPCSendGiftLayer::init() {
     quantity_ = root_[kQuantity].add(buyPlusNode::create());
     refreshShow();
     listen(this, "NPCEXPADD", [this] { sendGiftCallBack(); });
+    listen(this, "ITEM_CHANGED", [this] { followBag(); });
     return true;
 }
 
 void NPCSendGiftLayer::refreshShow() {
-    if (MyTools::GetInstance()->haveItem(selected_)) {
-        gifts_.refresh();
-    } else {
-        selected_ = 0;
-        resetItemVec();
-    }
+    if (!MyTools::GetInstance()->haveItem(selected_)) selected_ = 0;
+    resetItemVec();
     showSelectItem();
     showLastTime();
+}
+
+// What was chosen stays, and how many of it, as long as the player has them.
+void NPCSendGiftLayer::followBag() {
+    const int owned = MyTools::GetInstance()->getItemNum(selected_);
+    auto* quantity = quantity_.as<buyPlusNode>();
+    if (!quantity || owned < quantity->getBuyNumber()) return refreshShow();
+    resetItemVec();
+    quantity->setMaxNumber(owned);
 }
 
 void NPCSendGiftLayer::resetItemVec() { gifts_.update(npcs().getNPCGiftList()); }

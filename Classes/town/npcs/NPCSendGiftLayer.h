@@ -24,6 +24,8 @@ public:
     void sendGiftCallBack();
 
 private:
+    void followBag();
+
     int selected_ = 0, lastSent_ = 0;
     List<int> gifts_;
     Ui quantity_;

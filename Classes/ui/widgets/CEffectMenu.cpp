@@ -10,6 +10,11 @@ CEffectMenu* CEffectMenu::create(const std::vector<MenuItem*>& items) {
     return menu;
 }
 
+CEffectMenu* CEffectMenu::createWithItems(MenuItem* first, std::vector<MenuItem*> others) {
+    others.insert(others.begin(), first);
+    return create(others);
+}
+
 void CEffectMenu::setCLikAnimationFromFile(const std::string& file, const std::string& armature, Point offset) {
     ArmatureStore::get().add("animation/dianjiguangxiao/" + file);
     effect_ = Armature::create(armature);

@@ -8,6 +8,8 @@ class Armature;
 class CEffectMenu : public CMenuWithLock {
 public:
     static CEffectMenu* create(const std::vector<MenuItem*>& items = {});
+    static CEffectMenu* createWithArray(const std::vector<MenuItem*>& items) { return create(items); }
+    static CEffectMenu* createWithItems(MenuItem* first, std::vector<MenuItem*> others);
 
     // From "animation/dianjiguangxiao/"; the offset counts from the item's middle.
     void setCLikAnimationFromFile(const std::string& file, const std::string& armature, Point offset);

@@ -36,4 +36,6 @@ Texture* test::createStrokeTexture(const std::string& text, float outlineWidth, 
     return canvas->getTexture();
 }
 
-void test::touchEventCallBack(Node* sender) { logLine("hahahahahaaaaaaaaaaaaaaaaaaaaaaa %d", sender->getTag()); }
+void test::touchEventCallBack(Node* sender) {
+    logLine("hahahahahaaaaaaaaaaaaaaaaaaaaaaa %d", sender ? sender->getTag() : 0);
+}
