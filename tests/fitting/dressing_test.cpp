@@ -269,6 +269,14 @@ TEST_F(Fitting, TheOutfitOfTheLastOkIsSavedOnASlowLine) {
     wearAndConfirm("舞会礼服");  // again what is saved already
     play(3);
     EXPECT_EQ(me()->bag.count(kGown, kClothWorn), 1);
+
+    server.refuse(cmd::kChangeClothes);
+    wearAndConfirm("薄荷连衣裙");
+    wearAndConfirm("玫瑰连衣裙");
+    playUntil([&] { return server.received(cmd::kChangeClothes) == 5; }, "the first of them");
+    server.behave(cmd::kChangeClothes);
+    play(3);
+    EXPECT_EQ(me()->bag.count(kRoseDress, kClothWorn), 1) << "only the other one was refused";
 }
 
 TEST_F(Fitting, TheHousekeeperIsSavedAsSuch) {

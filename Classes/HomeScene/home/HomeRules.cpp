@@ -10,6 +10,7 @@
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/ui/Looks.h"
 #include "engine/io/Xml.h"
@@ -33,11 +34,7 @@ bool isCouples() { return MyTools::GetInstance()->sc_nowRoomID == kCoupleRoom; }
 // Owner and room of the player's state change with the reply, so that a refusal leaves them as they are.
 void enter(int owner, int room) { EXTestZoomControllerLayer::enterRoom(owner, room); }
 
-bool isOnTheWay() {
-    constexpr int kEnterHome = 1002, kEnterCouplesHome = 1156;
-    const auto* server = GameNetDelegate::sharedDelegate();
-    return server->isUnderWay(kEnterHome) || server->isUnderWay(kEnterCouplesHome);
-}
+bool isOnTheWay() { return server().isUnderWay(cmd::kEnterHome) || server().isUnderWay(cmd::kEnterCoupleHome); }
 
 std::vector<Stock> stockOf(const Array& records, int subType) {
     std::map<int, Stock> byItem;

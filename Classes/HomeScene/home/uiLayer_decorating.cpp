@@ -13,6 +13,7 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/PlaceOnServer.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/room/furniture/virtualFurniture.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/ui/Builders.h"
@@ -45,7 +46,7 @@ class RestWhileSaving : public Layer {
 public:
     RestWhileSaving() { setModal(true); }
     bool isModal() const override {
-        constexpr int kSaves[] = {10005, 10022};
+        constexpr int kSaves[] = {cmd::kSaveFurniture, cmd::kSaveCoupleFurniture};
         return Layer::isModal() && (PlaceOnServer::get().isToBeTold() || home::isOnTheWay() ||
                                     std::ranges::any_of(kSaves, [](int cmd) { return server().isUnderWay(cmd); }));
     }

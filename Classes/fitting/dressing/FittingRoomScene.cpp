@@ -22,6 +22,10 @@
 #include "Classes/guide/GuidedButtons.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Arena.h"
+#include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Mission.h"
 #include "Classes/room/SceneFlow.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
@@ -171,9 +175,9 @@ void FittingRoomScene::onExit() {
 }
 
 void FittingRoomScene::backToTheGame() {
-    constexpr int kOutfit = 1009, kGrading = 1010, kDuel = 1062, kHome = 1002, kCouplesHome = 1156;
-    leaves_ = isUnderWay({kOutfit, kGrading, kDuel});  // the next scene shows what is worn, and a refusal is told here
-    if (leaves_ || isUnderWay({kHome, kCouplesHome})) return;
+    // The next scene shows what is worn, and a refusal is told here.
+    leaves_ = isUnderWay({cmd::kChangeClothes, cmd::kGradeMission, cmd::kDuel});
+    if (leaves_ || isUnderWay({cmd::kEnterHome, cmd::kEnterCoupleHome})) return;
     const int ownSex = MyTools::getSelfSex();
     switch (wayBack_) {
         case WayBack::Hub: return SceneFlow::enterMain();
