@@ -27,6 +27,8 @@ bool runScripts() {
     return engine.runFile("script/main.lua");
 }
 
+bool showLogo() { return static_cast<bool>(callScripts("game:sendNotification(Notification.ChangeScene, \"Logo\")")); }
+
 void resumeSounds() {
     Audio::get().setNeedCheck(true);
     Audio::get().resumeAll();
@@ -55,14 +57,15 @@ bool GameApplication::applicationDidFinishLaunching() {
     director().setAudioEngine(AudioEngineEx::sharedEngine());
 
     // Downloaded scripts that fail must not keep the game from the update that mends them.
-    if (!runScripts() && CHotUpdate::getInstancePtr()->leaveOutDownloads()) {
+    const bool hasBegun = runScripts() && showLogo();
+    if (!hasBegun && CHotUpdate::getInstancePtr()->leaveOutDownloads()) {
         ScriptEngine::destroy();
         runScripts();
     }
     BuglyLuaAgent::registerLuaExceptionHandler(ScriptEngine::get());
     spineToLua::reportLatePictures();
     scriptsReady_ = true;
-    notifyScripts("ChangeScene", "Logo");
+    if (!hasBegun) showLogo();
     return true;
 }
 

@@ -34,7 +34,7 @@ static std::string field(const std::string& line, const std::string& key) {
     if (at == std::string::npos) return {};
     at += key.size() + 2;
     if (line[at] == '"') return line.substr(at + 1, line.find('"', at + 1) - at - 1);
-    return line.substr(at, line.find(' ', at) - at);
+    return line.substr(at, line.find_first_of(" \r", at) - at);
 }
 
 static float number(const std::string& line, const char* key) {

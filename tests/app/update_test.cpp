@@ -194,6 +194,13 @@ TEST_F(Update, BringsPackagesAndFiles) {
     EXPECT_EQ(file("local_download_files.txt"), "table/new.xml\nempty\nx.zip\n");
 }
 
+TEST_F(Update, FindsTheFoldersThatAreListedWithWindowsLineEndsToo) {
+    write("more/own.txt", "found");
+    write("local_uncompress_file.txt", UpdateFolder::path("more") + "\r\n\r\n");
+    run();
+    EXPECT_EQ(found("own.txt"), "found");
+}
+
 TEST_F(Update, ResumesAfterTheGameEnded) {
     std::string content = package(std::string(300'000, 'x') + "end");
     server.offer("1.0.1", "a.zpk", content);

@@ -196,6 +196,21 @@ TEST_F(UpdateStage, ABrokenScriptWithoutAPackageDoesNotEither) {
     EXPECT_EQ(evaluate("return edition"), "2");
 }
 
+TEST_F(UpdateStage, NorDoesOneThatFailsOnTheWayToTheUpdate) {
+    allowError("half way");
+    int version = 0;
+    for (const char* file : {"script/scene/Logo.lua", "script/view/Update.lua"}) {
+        SCOPED_TRACE(file);
+        updates.offer(format("1.0.%d", ++version), file, "return {show = function() error('half way') end}");
+        for (const char* what : {"it comes", "it is there", "it is retired"}) {
+            SCOPED_TRACE(what);
+            restart();
+            ASSERT_TRUE(playUntil(atLogin));
+            if (what == std::string("it is there")) updates.retire(format("1.0.%d", ++version), file);
+        }
+    }
+}
+
 TEST_F(UpdateStage, ARepairThatCannotSucceedLeadsBackToTheLogin) {
     updates.offer("1.0.1", "a.zpk", edition(1));
     show(Node::create());

@@ -134,7 +134,7 @@ TEST_F(LabelTest, BitmapFontsAreRead) {
     ASSERT_TRUE(sheet.savePng(device.folder + "fonts/score.png"));
     Files::get().write(device.folder + "fonts/score.fnt",
                        "info face=\"score\" size=8\ncommon lineHeight=12 base=10 scaleW=16 scaleH=16 pages=1\n"
-                       "page id=0 file=\"score.png\"\npage id=1 file=\"absent.png\"\nchars count=1\n"
+                       "page id=0 file=score.png\r\npage id=1 file=\"absent.png\"\nchars count=1\n"
                        "char id=55  x=0  y=0  width=8  height=8  xoffset=1  yoffset=2  xadvance=10  page=0\n");
     auto* label = BitmapLabel::create("7 7", device.folder + "fonts/score.fnt");
     ASSERT_TRUE(label);

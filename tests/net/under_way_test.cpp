@@ -63,6 +63,24 @@ TEST_F(UnderWay, WhatCostsSomethingGoesOutOnce) {
     ASSERT_TRUE(until([&] { return !client->isUnderWay(cmd::kBuyProduct); })) << "a refusal ends it too";
 }
 
+TEST_F(UnderWay, ASettingThatIsChangedAgainMeanwhileGoesOutToo) {
+    const struct {
+        int cmd;
+        std::function<bool(int value)> set;
+    } cases[] = {
+        {cmd::kSetGreeting, [&](int value) { return client->CS_Set_Greeting(std::to_string(value)); }},
+        {cmd::kSetLabels, [&](int value) { return client->CS_set_label({value}); }},
+        {cmd::kSetHomeInfo, [&](int value) { return client->CS_Home_Set_Info(1, "home", value); }},
+        {cmd::kEquipSkills, [&](int value) { return client->CS_Equip_Skill({1}, {value}); }},
+    };
+    for (const auto& [cmd, set] : cases) {
+        server.delay(cmd);
+        EXPECT_TRUE(set(1)) << cmd;
+        EXPECT_FALSE(set(1)) << cmd;
+        EXPECT_TRUE(set(2)) << cmd;
+    }
+}
+
 TEST_F(UnderWay, TheScriptsAlwaysSendTheirsAndItCounts) {
     server.delay(cmd::kBuyProduct);
     for (int times = 1; times <= 2; ++times) {

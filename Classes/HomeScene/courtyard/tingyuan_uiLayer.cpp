@@ -12,6 +12,7 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Courtyard.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/SceneFlow.h"
 #include "Classes/social/friends/FriendsLayer.h"
@@ -96,8 +97,13 @@ void tingyuan_uiLayer::onExit() {
 
 void tingyuan_uiLayer::BtnBack() {
     writeLog("tingyuan_uiLayer::BtnBack");
-    if (!TingYuanManager::getInstance()->isSelfTingYuan())
-        return EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId());
+    const auto isOnTheWay = [] { return server().isUnderWay(cmd::kEnterCourtyard); };
+    if (isOnTheWay()) return;
+    if (!TingYuanManager::getInstance()->isSelfTingYuan() && !leadsToHub) {
+        EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId());
+        leadsToHub = isOnTheWay();  // in case that it is refused
+        return;
+    }
     SceneFlow::enterMain();
     GameNetDelegate::sharedDelegate()->CS_get_Courtyard_plant_list();
 }

@@ -35,5 +35,5 @@ private:
 
     List<std::string> messageTable;
     Ui messageBoard, boardArrow;
-    bool boardOpen = false;
+    bool boardOpen = false, leadsToHub = false;
 };

@@ -84,7 +84,8 @@ void DownloadScene::startGame(Node* sender) {
     MyTools* tools = MyTools::GetInstance();
     tools->storyStepToScript = false;
     tools->sc_nowServerIndex = testMode_ ? sender->getTag() : kLiveEnvironment;
-    showScriptModule("Update", "force");
+    // The module may be what the update mends.
+    if (!callScripts("smgr:showModule(...)", "Update", "force")) checkHotUpdate();
 }
 
 void DownloadScene::checkUpdateFromLua(Object* skip) {

@@ -90,6 +90,7 @@ void UpdateFolder::addResuorceToShearch() {
     paths.push_back(path());
     const auto& known = Files::get().getSearchPaths();
     for (auto& path : std::views::reverse(paths)) {
+        if (path.ends_with('\r')) path.pop_back();
         if (path.empty()) continue;
         if (!path.ends_with('/')) path += '/';
         if (std::ranges::find(known, path) == known.end()) Files::get().addSearchPath(path);

@@ -175,8 +175,8 @@ void FittingRoomScene::onExit() {
 }
 
 void FittingRoomScene::backToTheGame() {
-    leaves_ = isUnderWay({cmd::kChangeClothes, cmd::kGradeMission,
-                          cmd::kDuel});  // the next scene shows what is worn, and a refusal is told here
+    // The next scene shows what is worn, and a refusal is told here.
+    leaves_ = isUnderWay({cmd::kChangeClothes, cmd::kGradeMission, cmd::kDuel});
     if (leaves_ || isUnderWay({cmd::kEnterHome, cmd::kEnterCoupleHome})) return;
     const int ownSex = MyTools::getSelfSex();
     switch (wayBack_) {

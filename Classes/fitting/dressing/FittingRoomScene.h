@@ -138,7 +138,7 @@ private:
 
     void sendToScore();
     void saveOutfit(const std::vector<int>& itemIds);
-    void sendOutfit(const std::vector<int>& itemIds);
+    void sendNextOutfit(float);
     void haveGraded(const Clothes& worn);
     void startDuel(const Clothes& worn);
     void saveStoryOutfit(const Clothes& worn);

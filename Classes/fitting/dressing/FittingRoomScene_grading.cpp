@@ -130,14 +130,16 @@ void FittingRoomScene::saveInfo() {
 
 void FittingRoomScene::saveOutfit(const std::vector<int>& itemIds) {
     TalkingDataManager::onGuideEventOnce("Guide_baocunxinxiang_onlyone");
-    // What it changes is only known once the save before it has been answered.
-    const bool waits = GameNetDelegate::sharedDelegate()->isUnderWay(cmd::kChangeClothes);
-    nextOutfit_ = waits ? itemIds : std::vector<int>();
-    if (!waits) sendOutfit(itemIds);
+    nextOutfit_ = itemIds;
+    schedule(method(this, &FittingRoomScene::sendNextOutfit));
+    sendNextOutfit(0);
 }
 
-void FittingRoomScene::sendOutfit(const std::vector<int>& itemIds) {
-    const auto [on, off] = wardrobe_.unsaved(me().bag, itemIds);
+// What it changes is only known once the save before it has been answered or refused.
+void FittingRoomScene::sendNextOutfit(float) {
+    if (GameNetDelegate::sharedDelegate()->isUnderWay(cmd::kChangeClothes)) return;
+    unschedule(method(this, &FittingRoomScene::sendNextOutfit));
+    const auto [on, off] = wardrobe_.unsaved(me().bag, std::exchange(nextOutfit_, {}));
     if (!on.empty() || !off.empty())
         GameNetDelegate::sharedDelegate()->CS_Set_Cloth_State(wardrobe_.model().wearer, on, off);
 }
@@ -194,6 +196,6 @@ void FittingRoomScene::changeClothesSuccess(const std::vector<int>& uniqueIds, c
     tipS::createWithXml("FittingRoomScene_saveClothesSuccess");
     for (std::size_t i = 0; i < std::min(uniqueIds.size(), itemIds.size()); ++i)
         wardrobe_.renumber(itemIds[i], uniqueIds[i], me().bag);
-    if (const auto next = std::exchange(nextOutfit_, {}); !next.empty()) sendOutfit(next);
+    if (!nextOutfit_.empty()) sendNextOutfit(0);
     if (std::exchange(leaves_, false)) backToTheGame();
 }

@@ -95,5 +95,5 @@ static const NC_Notification::Commands commands{
     {cmd::kBuyProduct, NC_Buy_Product::CS_Buy_Product, NC_Buy_Product::SC_Buy_Product, Stake::Belongings, 1},
     {cmd::kDrawCapsule, NC_get_gashon::CS_get_gashon, NC_get_gashon::SC_get_gashon, Stake::Belongings},
     {cmd::kChangeClothes, NC_Set_Cloth_State::CS_Set_Cloth_State, NC_Set_Cloth_State::SC_Set_Cloth_State,
-     Stake::Belongings, 1},
+     Stake::Belongings, 3},
 };

@@ -208,7 +208,7 @@ static const NC_Notification::Commands commands{
     {cmd::kLikeHome, NC_Home_Add_Popularity::CS_Home_Add_Popularity, NC_Home_Add_Popularity::SC_Home_Add_Popularity,
      Stake::Belongings, 2},
     {cmd::kGetHomes, NC_Home_Get_Home_list::CS_Home_Get_Home_list, NC_Home_Get_Home_list::SC_Home_Get_Home_list},
-    {cmd::kSetHomeInfo, NC_Home_Set_Info::CS_Home_Set_Info, NC_Home_Set_Info::SC_Home_Set_Info, Stake::Once},
+    {cmd::kSetHomeInfo, NC_Home_Set_Info::CS_Home_Set_Info, NC_Home_Set_Info::SC_Home_Set_Info, Stake::Once, 3},
     {cmd::kHomeLiked, nullptr, NC_Home_Add_Popularity::SC_Home_Add_Popularity},
     {cmd::kGetHomeInfo, NC_Home_Get_Home_Info::CS_Home_Get_Home_Info, NC_Home_Get_Home_Info::SC_Home_Get_Home_Info},
     {cmd::kCountHomeUsers, NC_HomePX_Get_Users_Num::CS_HomePX_Get_Users_Num,

@@ -103,7 +103,7 @@ void SC_Set_Steward_Nick(const onlineproto::sc_set_steward_nick& reply) {
 }  // namespace NC_Set_Player_Info
 
 static const NC_Notification::Commands commands{
-    {cmd::kSetGreeting, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting, Stake::Once},
+    {cmd::kSetGreeting, NC_Set_Player_Info::CS_Set_Greeting, NC_Set_Player_Info::SC_Set_Greeting, Stake::Once, 1},
     {cmd::kSetBirthday, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday, Stake::Once, 1},
     {cmd::kWearTitle, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
     {cmd::kSetNick, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Belongings, 1},

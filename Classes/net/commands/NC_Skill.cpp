@@ -126,7 +126,7 @@ void SC_Skill_Upgrade(const onlineproto::sc_skill_upgrade& reply) {
 
 static const NC_Notification::Commands commands{
     {cmd::kSkillAdded, nullptr, NC_Skill::SC_Skill_Add},
-    {cmd::kEquipSkills, NC_Skill::CS_Equip_Skill, NC_Skill::SC_Equip_Skill, Stake::Belongings},
+    {cmd::kEquipSkills, NC_Skill::CS_Equip_Skill, NC_Skill::SC_Equip_Skill, Stake::Belongings, 1},
     {cmd::kLevelUpSkill, NC_Skill::CS_Skill_Level_Up, NC_Skill::SC_Skill_Level_Up, Stake::Belongings, 1},
     {cmd::kUpgradeSkill, NC_Skill::CS_Skill_Upgrade, NC_Skill::SC_Skill_Upgrade, Stake::Belongings, 1},
 };

@@ -227,6 +227,19 @@ TEST_F(Gardens, AVisitorWishesUntilNoWishIsLeft) {
     waitForGardenOf("米拉");
 }
 
+TEST_F(Gardens, WhoseOwnGardenIsRefusedLeavesAnothersForTheHub) {
+    open("courtyard-friends");
+    tap(row(0), "拜访");
+    waitForGardenOf("朱诺");
+    server.setLatency(0.4f);
+    server.refuse(cmd::kEnterCourtyard);
+    for (int taps = 0; taps < 2; ++taps) tap("homeUI_zhijiemian");
+    play(2);
+    EXPECT_TRUE(find("朱诺的庭院"));
+    tap("homeUI_zhijiemian");
+    EXPECT_TRUE(waitFor("mainUI_clothesIcon"));
+}
+
 TEST_F(Gardens, AVisitorSeesWhatTheOwnerDoes) {
     open("courtyard-friends");
     tap(row(0), "拜访");
