@@ -132,6 +132,21 @@ TEST_F(UnderWay, WhileAPacketComesInThereIsALine) {
     EXPECT_FALSE(client->isConnected()) << "the answer doesn't come, nor does anything else";
 }
 
+// What is asked ahead of the relogin's answer goes out only then.
+TEST_F(UnderWay, ALineThatIsSlowToLetThePlayerInIsStillALine) {
+    server.hangUp();
+    ASSERT_TRUE(until([&] { return !client->isConnected(); }));
+    ASSERT_TRUE(reconnected());
+    for (int cmd : {cmd::kRelogin, cmd::kBuyProduct}) server.delay(cmd);
+    client->CS_Relogin(10'001);
+    EXPECT_TRUE(buy(7));
+    wait(12);
+    server.behave(cmd::kRelogin);
+    ASSERT_TRUE(until([&] { return server.received(cmd::kBuyProduct) == 1; }));
+    wait(14);
+    EXPECT_TRUE(client->isConnected());
+}
+
 TEST_F(UnderWay, AnAnswerThatCameWhileTheGameStoodStillCounts) {
     server.hangUp();
     ASSERT_TRUE(until([&] { return !client->isConnected(); }));
@@ -399,6 +414,21 @@ TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
     EXPECT_EQ(server.received(cmd::kBuyPrivilege), 1);
 }
 
+TEST_F(BrokenLine, WhoWalksWithoutALineIsLeftInPeace) {
+    for (const char* place : {"town-map", "home-visited"}) {
+        SCOPED_TRACE(place);
+        open(place);
+        server.hangUp();
+        playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+        forgetToast();
+        tap(Point{250, 450});
+        frames(3);
+        EXPECT_EQ(lastToast(), "");
+        playUntil([] { return GameNetDelegate::sharedDelegate()->isConnected(); }, "the next line");
+        settle();
+    }
+}
+
 TEST_F(BrokenLine, AHomeThatWasLoadingIsEnteredAnew) {
     playAs("advanced");
     enterGame();
@@ -464,6 +494,23 @@ TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
         EXPECT_TRUE(find("MainScene"));
         EXPECT_EQ(compareBooks(*server.player()), "");
     }
+}
+
+TEST_F(BrokenLine, WhatThePlayerHasIsAskedForOnceTheyAreIdleInTheHub) {
+    playAs("advanced");
+    open("room");
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Horn_Chat("大家好", 0); });
+    server.delay(cmd::kLeaveHome);
+    NativeSceneManager::enterMain();
+    play(3);  // the hub comes with its loading screen
+    tap("mainUI_bagIcon");
+    waitFor("backPackLayer");
+    server.behave(cmd::kLeaveHome);
+    settle();
+    play(2);
+    EXPECT_TRUE(find("backPackLayer")) << "nobody is taken away from it";
+    tap("back");
+    playUntil([&] { return server.received(cmd::kEnterServer) == 2; }, "the question what the player has");
 }
 
 TEST_F(BrokenLine, ASeatThatIsNeverAnsweredLeavesThePlayerAtHome) {
