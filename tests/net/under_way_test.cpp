@@ -543,6 +543,13 @@ TEST_F(BrokenLine, AfterALostAnswerAboutFriendsTheirListIsEnough) {
     EXPECT_EQ(server.received(cmd::kEnterServer), 1);
 }
 
+TEST_F(BrokenLine, WhoWasBlockedIsShownSoThoughTheAnswerWasLost) {
+    open("card-other");
+    act("homeUI_pingbi2");
+    loseNextAnswer([&] { tap("btn_accept"); });
+    EXPECT_TRUE(find("已在黑名单"));
+}
+
 TEST_F(BrokenLine, WhatTheClientTellsByItselfIsNoNewsWhenItIsRefused) {
     open("room");
     server.hangUp();
