@@ -9,13 +9,16 @@
 
 #include "Classes/core/Hooks.h"
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/nodes/Popups.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/Awaited.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/PlaceOnServer.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/net/cmd/Session.h"
+#include "Classes/net/cmd/Town.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
@@ -152,8 +155,10 @@ void GameNetDelegate::onExceptionCaught(CCSocketStatus status) {
 
 void GameNetDelegate::tellReconnecting() { tipS::create("正在重新连接，请稍候"); }
 
-// Whoever wants something while the line is down sees why nothing happens: by a tap, or where much is at stake.
+// Whoever wants something while the line is down sees why nothing happens: by a tap, or where much is at stake. Walks
+// happen all the same.
 static bool refuseOffline(int cmd) {
+    if (cmd == cmd::kWalkAtHome || cmd == cmd::kWalkInTown) return false;
     if (isAnsweringTouch() || NC_Notification::getRule(cmd).stake >= Stake::Once) GameNetDelegate::tellReconnecting();
     return false;
 }
@@ -192,6 +197,7 @@ void GameNetDelegate::noteWelcome(const PacketHead& head) {
     if (head.cmd != cmd::kEnterServer && head.cmd != cmd::kRelogin) return;
     if (head.cmd == cmd::kEnterServer && head.ret == 0) underWay_.allIsToldAnew();
     isKnown_ = true;
+    underWay_.connected();
     sendWhatWaits();
 }
 
@@ -218,10 +224,17 @@ static unsigned sceneShown() {
     return scene ? scene->getId() : 0;
 }
 
-// Who has just come to the hub isn't taken away from anything.
+// The answer builds the hub anew, which must take nobody away from a popup or a guide.
+static bool isIdleInHub() {
+    return hooks().isHubOpen() &&
+           std::ranges::none_of(director().getRunningScene()->getChildren(), [](const auto& node) {
+               return asPopup(node.get()) || node->getTag() == kGuideOverlayTag;
+           });
+}
+
 void GameNetDelegate::askForPurse() {
     if (isPurseKnown() || !isKnown_ || underWay_.hasAny()) return;
-    if (!hooks().isHubOpen() || sceneShown() == lostIn_) return;
+    if (!isIdleInHub() || sceneShown() == lostIn_) return;
     lostIn_ = sceneShown();  // after a refusal the next visit is early enough
     if (enterAnew()) unasked_.insert(sequence_);
 }

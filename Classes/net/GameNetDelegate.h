@@ -77,6 +77,7 @@ public:
     static void tellReconnecting();  // to whoever wants something without a line
     // Ahead of a script command that sends a request with this first field: the scripts always send theirs.
     bool mayAskScripts(int cmd, int firstField) const;
+    bool answersRequest() const { return answered_.cmd != 0; }  // the reply at hand: a push or a second answer doesn't
     // What the reply at hand answers: for handlers, where the reply itself doesn't tell.
     template <class Message>
     Message answeredRequest() const {

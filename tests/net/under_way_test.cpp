@@ -150,6 +150,21 @@ TEST_F(UnderWay, WhileAPacketComesInThereIsALine) {
     EXPECT_FALSE(client->isConnected()) << "the answer doesn't come, nor does anything else";
 }
 
+// What is asked ahead of the relogin's answer goes out only then.
+TEST_F(UnderWay, ALineThatIsSlowToLetThePlayerInIsStillALine) {
+    server.hangUp();
+    ASSERT_TRUE(until([&] { return !client->isConnected(); }));
+    ASSERT_TRUE(reconnected());
+    for (int cmd : {cmd::kRelogin, cmd::kBuyProduct}) server.delay(cmd);
+    client->CS_Relogin(10'001);
+    EXPECT_TRUE(buy(7));
+    wait(12);
+    server.behave(cmd::kRelogin);
+    ASSERT_TRUE(until([&] { return server.received(cmd::kBuyProduct) == 1; }));
+    wait(14);
+    EXPECT_TRUE(client->isConnected());
+}
+
 TEST_F(UnderWay, AnAnswerThatCameWhileTheGameStoodStillCounts) {
     server.hangUp();
     ASSERT_TRUE(until([&] { return !client->isConnected(); }));
@@ -417,6 +432,21 @@ TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
     EXPECT_EQ(server.received(cmd::kBuyPrivilege), 1);
 }
 
+TEST_F(BrokenLine, WhoWalksWithoutALineIsLeftInPeace) {
+    for (const char* place : {"town-map", "home-visited"}) {
+        SCOPED_TRACE(place);
+        open(place);
+        server.hangUp();
+        playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+        forgetToast();
+        tap(Point{250, 450});
+        frames(3);
+        EXPECT_EQ(lastToast(), "");
+        playUntil([] { return GameNetDelegate::sharedDelegate()->isConnected(); }, "the next line");
+        settle();
+    }
+}
+
 TEST_F(BrokenLine, AHomeThatWasLoadingIsEnteredAnew) {
     playAs("advanced");
     enterGame();
@@ -484,6 +514,23 @@ TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
     }
 }
 
+TEST_F(BrokenLine, WhatThePlayerHasIsAskedForOnceTheyAreIdleInTheHub) {
+    playAs("advanced");
+    open("room");
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Horn_Chat("大家好", 0); });
+    server.delay(cmd::kLeaveHome);
+    NativeSceneManager::enterMain();
+    play(3);  // the hub comes with its loading screen
+    tap("mainUI_bagIcon");
+    waitFor("backPackLayer");
+    server.behave(cmd::kLeaveHome);
+    settle();
+    play(2);
+    EXPECT_TRUE(find("backPackLayer")) << "nobody is taken away from it";
+    tap("back");
+    playUntil([&] { return server.received(cmd::kEnterServer) == 2; }, "the question what the player has");
+}
+
 TEST_F(BrokenLine, ASeatThatIsNeverAnsweredLeavesThePlayerAtHome) {
     open("room");
     server.delay(cmd::kUseFurniture);
@@ -512,6 +559,13 @@ TEST_F(BrokenLine, AfterALostAnswerAboutFriendsTheirListIsEnough) {
     EXPECT_EQ(compareBooks(*server.player()), "");
     EXPECT_TRUE(me()->friendRequests.empty());
     EXPECT_EQ(server.received(cmd::kEnterServer), 1);
+}
+
+TEST_F(BrokenLine, WhoWasBlockedIsShownSoThoughTheAnswerWasLost) {
+    open("card-other");
+    act("homeUI_pingbi2");
+    loseNextAnswer([&] { tap("btn_accept"); });
+    EXPECT_TRUE(find("已在黑名单"));
 }
 
 TEST_F(BrokenLine, WhatTheClientTellsByItselfIsNoNewsWhenItIsRefused) {

@@ -124,6 +124,16 @@ TEST_F(Profiles, TheSettingsCardAsksOnlyForWhatIsLeft) {
     EXPECT_EQ(server.player()->birthday, 3u);
 }
 
+TEST_F(Profiles, TheSettingsCardTakesTheNicknameThatTheServerHasStored) {
+    open("profile-settings");
+    fillIn("nickInput", "新的 ");
+    onlineproto::sc_set_nickname reply;
+    reply.set_nickname("新的");
+    server.answerWith(cmd::kSetNick, reply);
+    act("保存");
+    EXPECT_FALSE(find("mySettingLayer"));
+}
+
 TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     open("profile");
     tap("detailsUI_sohua");

@@ -64,11 +64,10 @@ auto CS_set_label(const std::vector<int>& labels) {
 }
 
 void SC_set_label() {
-    const auto request = GameNetDelegate::sharedDelegate()->answeredRequest<onlineproto::cs_player_set_label>();
-    auto* editor = isAwaited() ? CPAddSign::find() : nullptr;
-    if (request.label_id().empty() && !editor) return;  // a second answer, which belongs to no request
+    if (!server().answersRequest()) return;
+    const auto request = server().answeredRequest<onlineproto::cs_player_set_label>();
     MyTools::GetInstance()->hopeidList.assign(request.label_id().begin(), request.label_id().end());
-    if (editor) editor->close();
+    if (isAwaited()) CPAddSign::closeIfOpen();
     if (auto* finder = openFinder()) finder->refreshSign();
 }
 

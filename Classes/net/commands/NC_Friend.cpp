@@ -63,10 +63,15 @@ static void showFriends() {
     }
 }
 
+static void refreshRelations() {
+    if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
+    if (auto* card = sceneChild<playerinfoNewother>(playerinfoNewother::kTag)) card->refreshBlackShow();
+    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
+}
+
 static void refreshRequests() {
     GameEventListener::getInstance()->dispatcherEvent("FRIEND_MESSAGE_RED_POINT");
-    if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
-    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
+    refreshRelations();
 }
 
 // Whoever is on a list now was answered.
@@ -75,6 +80,8 @@ static void endAnsweredRequests() {
     std::erase_if(player->friendRequests, [player](const FriendRequest& request) {
         return player->isMyFriend(request.userId) || player->isInblackList(request.userId);
     });
+    auto* chat = CChatProxy::getInstance();
+    chat->reflashShield(chat->getChatUserId());
     refreshRequests();
 }
 
@@ -176,12 +183,9 @@ void SC_Manage_Friend_Relationship(const onlineproto::sc_manage_friend_relations
         }
     }
     for (int id : reply.userid()) CChatProxy::getInstance()->reflashShield(id);
-    if (auto* screen = FriendsLayer::find()) {
-        screen->refreshNowTable();
-        if (reply.opt_type() == onlineproto::DEL_FRIEND) screen->stopManaging();
-    }
-    if (auto* card = sceneChild<playerinfoNewother>(playerinfoNewother::kTag)) card->refreshBlackShow();
-    if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
+    refreshRelations();
+    if (auto* screen = FriendsLayer::find(); screen && reply.opt_type() == onlineproto::DEL_FRIEND)
+        screen->stopManaging();
 }
 
 auto CS_Get_Tms_For_Send_Vp(int friendId) {

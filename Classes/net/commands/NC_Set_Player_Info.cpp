@@ -83,6 +83,7 @@ void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     playerInfoDat::getInstance()->modifynickname(reply.nickname());
     close<changeNick>();
     if (auto* card = openCard()) card->modifynickname(reply.nickname());
+    if (auto* form = mySettingLayer::find()) form->takeNick(reply.nickname());
     closeSettings();
 }
 

@@ -91,6 +91,8 @@ void mySettingLayer::BtnSave() {
     closeIfSaved();
 }
 
+void mySettingLayer::takeNick(const std::string& stored) { input_.text(stored); }
+
 void mySettingLayer::closeIfSaved() {
     if (!isRenamed() && !hasOtherTitle() && !hasOtherSign()) close();
 }

@@ -13,6 +13,7 @@ public:
     static void destorymySettingLayer() { closeIfOpen(); }
     void destoryLayer() { close(); }
     bool init() override;
+    void takeNick(const std::string& stored);  // which may differ from what was typed
     void closeIfSaved();
 
 private:
