@@ -8,12 +8,15 @@ class EXTestZoomControllerLayer;
 class virtualHelloWorld;
 class virtualPlayer;
 
-// What a kind of room brings to the root of its scene and to the people in it. What it leaves out does nothing.
+// What a kind of room brings to the root of its scene and to the people in it. It needs `load`; what else it leaves out
+// does nothing.
 struct RoomParts {
     // ---- A visit, in this order
-    Method<EXTestZoomControllerLayer*> load;    // asks for what is in the room; once that is there: root->initData()
+    // Asks for what is in the room, and calls root->initData() once that is there. Until then there is only a picture,
+    // and after a while the hub.
+    Method<EXTestZoomControllerLayer*> load;
     std::function<virtualHelloWorld*()> build;  // left out: a HelloWorld
-    Method<virtualHelloWorld*> addDisplay;      // the controls over the room
+    Method<virtualHelloWorld*> addDisplay;      // the controls over the room, and the way out
     Method<> opened;                            // the camera has arrived
     std::function<const char*()> name;          // for the scripts, which hear "ChangeSceneOver"; null: they don't
     Method<> goOut;                             // the player has opened the door
@@ -37,9 +40,19 @@ struct RoomParts {
 
 // A kind of room stands in one file of its feature's folder:
 //
-//   static const RoomKind kind(WORLD_TYPE_TINGYUAN, {.load = …, .build = …});
+//   static const RoomKind kind(kWellWorld, {.load = [](EXTestZoomControllerLayer* root) { root->initData(0); }});
 //
-// A kind beyond the WORLD_TYPEs is registered for its value of fittingRoomWorld, below −99.
+//   void enterWell() {
+//       MyTools* me = MyTools::GetInstance();
+//       Surroundings place{.fittingRoomWorld = kWellWorld};
+//       place.furnish(31);  // a room of "table/hut.xml"
+//       place.userListAdd(room_people::self(me->bag.worn));
+//       me->arrive(std::move(place));
+//       EXTestZoomControllerLayer::showScene();
+//   }
+//
+// A kind beyond the WORLD_TYPEs is registered for its value of fittingRoomWorld, below −99 and taken by no other: see
+// Surroundings.h.
 class RoomKind {
 public:
     RoomKind(int world, RoomParts parts);

@@ -8,6 +8,7 @@
 #include "Classes/net/cmd/Friends.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Home.h"
+#include "Classes/net/cmd/Mail.h"
 #include "Classes/net/cmd/Mission.h"
 #include "Classes/net/cmd/Player.h"
 #include "Classes/net/cmd/Session.h"
@@ -119,7 +120,6 @@ TEST_F(UnderWay, AQuestionThatEndsEachLineIsGivenUp) {
 
 // The scripts may take a while to let the server know who is there: until then it refuses everything.
 TEST_F(UnderWay, WhatIsAskedFollowsTheReloginWhoeverWasQuicker) {
-    constexpr int kMails = 1029, kTitles = 1046;
     server.setPaused(true);
     client->CS_get_mail_list();
     for (int frames = 0; frames < 5; ++frames) frame();
@@ -131,10 +131,10 @@ TEST_F(UnderWay, WhatIsAskedFollowsTheReloginWhoeverWasQuicker) {
     wait(1);
     const auto before = server.requestCount();
     client->CS_Relogin(10'001);
-    ASSERT_TRUE(until([&] { return server.received(kTitles) == 1; }));
+    ASSERT_TRUE(until([&] { return server.received(cmd::kGetTitles) == 1; }));
     std::vector<int> order;
     for (const auto& request : server.requests(before)) order.push_back(request.cmd);
-    EXPECT_EQ(order, (std::vector{cmd::kRelogin, kMails, kTitles}));
+    EXPECT_EQ(order, (std::vector{cmd::kRelogin, cmd::kGetMails, cmd::kGetTitles}));
 }
 
 TEST_F(UnderWay, WhileAPacketComesInThereIsALine) {

@@ -71,9 +71,9 @@ TEST_F(Profiles, WhatIsTypedStaysUntilTheServerHasIt) {
     const struct {
         const char *screen, *button, *field, *confirm, *popup;
         int cmd;
-    } cases[] = {{"card-own", "改欢迎语", "EditBox", "确定", "InputLayer", 1130},
-                 {"card-own", "改昵称", "nickInput", "确定", "changeNick", 1133},
-                 {"profile-settings", nullptr, "nickInput", "保存", "mySettingLayer", 1133}};
+    } cases[] = {{"card-own", "改欢迎语", "EditBox", "确定", "InputLayer", cmd::kSetGreeting},
+                 {"card-own", "改昵称", "nickInput", "确定", "changeNick", cmd::kSetNick},
+                 {"profile-settings", nullptr, "nickInput", "保存", "mySettingLayer", cmd::kSetNick}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.popup);
         open(c.screen);

@@ -1,6 +1,7 @@
 // The gifts for signing in and topping up, and the daily stamina.
 #include <ctime>
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Player.h"
 #include "demo/features/vip/Share.h"
@@ -8,9 +9,7 @@
 
 namespace {
 
-// Common data; the last three are named in pay_activity.xml.
-constexpr uint32_t kSignedToday = 11'000'004, kFirstPowerMark = 11'000'005, kDaysSigned = 70'000'028,
-                   kTotalGiftsTaken = 70'000'031;
+// Common data, named in pay_activity.xml.
 constexpr uint32_t kFirstPay = 70'000'201, kMonthGiftsTaken = 70'000'202, kMonthTotal = 70'000'203;
 constexpr uint32_t kPeriods = 3;
 enum FirstPay : uint32_t { kNothingBought, kWaits, kTaken };
@@ -25,13 +24,14 @@ int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto
     XmlTable table("table/sign_up.xml");
     auto& data = session.player.commonData;
     const bool daily = request.type() == onlineproto::GET_DAILY_REWARD;
-    uint32_t& taken = data[daily ? kDaysSigned : kTotalGiftsTaken];
+    uint32_t& taken = data[daily ? counter::kDaysSigned : counter::kSignGifts];
     XmlRow gift = nthRow(table.root(), daily ? "sign" : "total_sign", taken);
-    const bool due = daily ? !data[kSignedToday] : static_cast<int>(data[kDaysSigned]) >= gift.number("sign_cnt");
+    const bool due =
+        daily ? !data[counter::kSignedToday] : static_cast<int>(data[counter::kDaysSigned]) >= gift.number("sign_cnt");
     if (!gift || !due) return kBadRequest;
     ++taken;
-    if (daily) data[kSignedToday] = 1;
-    session.pushData({kSignedToday, kDaysSigned, kTotalGiftsTaken});
+    if (daily) data[counter::kSignedToday] = 1;
+    session.pushData({counter::kSignedToday, counter::kDaysSigned, counter::kSignGifts});
     giveAndList(session.player, {amountIn(gift.text("reward_item"))}, reply.mutable_item_list());
     return 0;
 }
@@ -49,7 +49,7 @@ int giveStamina(Session& session, const onlineproto::cs_get_power_daily& request
                 onlineproto::sc_get_power_daily& reply) {
     constexpr int kCollectedAlready = 10'090;
     if (request.d_time() < 1 || request.d_time() > kPeriods) return kBadRequest;
-    const uint32_t mark = kFirstPowerMark + request.d_time() - 1;
+    const uint32_t mark = counter::kNoonPower + request.d_time() - 1;
     if (session.player.data(mark)) return kCollectedAlready;
     session.setData(mark, 1);
     reply.set_add_power(staminaOfNow());
@@ -87,12 +87,12 @@ const Answers answers{
 const Afterwards topUps{{cmd::kTakeReward, countTopUp}};
 
 const AtLogin counters{Session::Deed([](Session& session) {
-    session.pushData({kSignedToday, kDaysSigned, kTotalGiftsTaken, kFirstPowerMark, kFirstPowerMark + 1,
-                      kFirstPowerMark + 2, kFirstPay, kMonthGiftsTaken, kMonthTotal});
+    session.pushData({counter::kSignedToday, counter::kDaysSigned, counter::kSignGifts, counter::kNoonPower,
+                      counter::kEveningPower, counter::kNightPower, kFirstPay, kMonthGiftsTaken, kMonthTotal});
 })};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
-                        player.commonData[kDaysSigned] = 5;
+                        player.commonData[counter::kDaysSigned] = 5;
                         player.commonData[kFirstPay] = kWaits;
                         player.commonData[kMonthTotal] = kBoughtByAdvanced;
                     }};

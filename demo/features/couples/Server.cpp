@@ -1,6 +1,7 @@
 // Couples. Whoever is asked says yes at once.
 #include <algorithm>
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Couples.h"
 #include "demo/features/couples/Share.h"
 #include "demo/features/rooms/Share.h"
@@ -11,7 +12,6 @@
 
 namespace {
 
-constexpr uint32_t kPrizesTaken = 70'000'033;
 constexpr uint32_t kRoses = 300'002, kForgetting = 300'003;  // what a proposal and a separation cost
 
 void sayYes(Session& session, const Person& partner) {
@@ -124,9 +124,9 @@ int giveToPartner(Session& session, const onlineproto::cs_give_item_to_cp& reque
 
 int givePrize(Session& session, const onlineproto::cs_cp_value_require_prize& request,
               onlineproto::sc_cp_value_require_prize& reply) {
-    const uint32_t next = session.player.data(kPrizesTaken) + 1;
+    const uint32_t next = session.player.data(counter::kCouplePrizes) + 1;
     if (request.cp_level() != next) return kBadRequest;
-    session.setData(kPrizesTaken, next);
+    session.setData(counter::kCouplePrizes, next);
     giveAndList(session.player, {{kRoses, 1}, {PlayerState::kGold, 100}}, reply.mutable_add_items());
     return 0;
 }

@@ -1,4 +1,5 @@
 // What a new player is given on the way through the guide.
+#include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Home.h"
 #include "Classes/net/cmd/Session.h"
 #include "demo/features/rooms/Share.h"
@@ -22,14 +23,14 @@ int furnishFirstRoom(Session& session, const onlineproto::cs_select_default_room
 const Answers answers{{cmd::kChooseFirstRoom, furnishFirstRoom}};
 
 // Only who makes a role is led through the tour.
-constexpr uint32_t kCheckPoint = 80'000'001, kFinished = 12;
-const Owns everybody{[](PlayerState& player) { player.commonData[kCheckPoint] = kFinished; }};
+constexpr uint32_t kFinished = 12;
+const Owns everybody{[](PlayerState& player) { player.commonData[counter::kGuideCheckPoint] = kFinished; }};
 
 // The housekeeper is of the other sex, and comes into the home only when dressed.
 void beginTour(Session& session) {
     constexpr uint32_t kGirl = 1, kOnHousekeeper = 2;
     PlayerState& player = session.player;
-    player.commonData[kCheckPoint] = 0;
+    player.commonData[counter::kGuideCheckPoint] = 0;
     if (player.sex == kGirl)
         player.giveAndWear({201'206, 200'030, 200'410, 200'412, 200'409, 200'513}, kOnHousekeeper);
     else

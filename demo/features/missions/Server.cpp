@@ -2,6 +2,7 @@
 // which is kept in the common data under the table's keys.
 #include <algorithm>
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/cmd/Mission.h"
 #include "demo/features/missions/Share.h"
@@ -38,10 +39,10 @@ struct Mission {
     }
     bool isHard() const { return chapterId > kHard; }
     uint32_t& chaptersPassed(PlayerState& player) const {
-        return player.commonData[isHard() ? 70'000'013 : 70'000'000];
+        return player.commonData[isHard() ? counter::kPassedHardGate : counter::kPassedGate];
     }
     uint32_t& missionsPassed(PlayerState& player) const {
-        return player.commonData[isHard() ? 70'000'014 : 70'000'001];
+        return player.commonData[isHard() ? counter::kPassedHardMain : counter::kPassedMain];
     }
     uint32_t nextChapter(PlayerState& player) const {
         return std::max(chaptersPassed(player), isHard() ? kHard : 0) + 1;

@@ -1,13 +1,14 @@
 // Stamina grows back. The client is only told when the clock began, and counts along by itself.
 #include <utility>
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Mission.h"
 #include "Classes/net/cmd/Session.h"
 #include "demo/server/Answers.h"
 
 namespace {
 
-constexpr uint32_t kClock = 70'000'003, kFull = 30;
+constexpr uint32_t kFull = 30;
 constexpr float kSecondsAPoint = 300;
 
 struct StaminaShare {
@@ -26,7 +27,7 @@ void awaitPoint(Session& session) {
 
 void startClock(Session& session) {
     if (session.player.stamina >= kFull || std::exchange(session.player.share<StaminaShare>().grows, true)) return;
-    session.setData(kClock, serverTime());
+    session.setData(counter::kPowerTime, serverTime());
     awaitPoint(session);
 }
 

@@ -1,12 +1,12 @@
 // The server only keeps the position in the story, as common data that the client sets.
+#include "Classes/core/player/Counters.h"
 #include "demo/server/Answers.h"
 
 namespace {
 
 void standAt(PlayerState& player, uint32_t room) {
-    constexpr uint32_t kRoom = 80'005'001, kTask = 80'005'002;
-    player.commonData[kRoom] = room;
-    player.commonData[kTask] = 1;
+    player.commonData[counter::kStoryRoom] = room;
+    player.commonData[counter::kStoryTask] = 1;
 }
 
 const Owns everybody{[](PlayerState& player) { standAt(player, 20'301); }};

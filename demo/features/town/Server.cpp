@@ -3,6 +3,7 @@
 #include <array>
 #include <ctime>
 
+#include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Chat.h"
 #include "Classes/net/cmd/Courtyard.h"
 #include "Classes/net/cmd/Home.h"
@@ -19,15 +20,16 @@
 namespace {
 
 constexpr uint32_t kMaps = 6, kCopies = 3, kCompany = 2;
-constexpr uint32_t kDigsLeft = 70'000'032, kDugPoints = 11'000'007;  // and the map's number: a bit for each point
-constexpr uint32_t kCluesSolved = 11'000'015;                        // the big box of "table/shop.xml" asks for all six
+constexpr uint32_t kCluesSolved = 11'000'015;  // the big box of "table/shop.xml" asks for all six
 
 TownShare& town(Session& session) { return session.player.share<TownShare>(); }
 
 // ---- Treasures
 
+uint32_t dugPointsOf(uint32_t map) { return counter::kDugOnFirstMap + map - 1; }  // a counter with a bit for each
+
 bool isDug(const PlayerState& player, uint32_t map, uint32_t point) {
-    return player.data(kDugPoints + map) >> (point - 1) & 1;
+    return player.data(dugPointsOf(map)) >> (point - 1) & 1;
 }
 
 // The dug ones too: without its point a map has no clue.
@@ -65,9 +67,10 @@ int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
     const uint32_t map = request.map_id(), id = request.point_id();
     const XmlTable treasures("table/treasure_hunt.xml"), machines("table/gashapon.xml");
     const XmlRow point = findRow(findRow(treasures.root().child(0), map), id);
-    if (map != town(session).map || !point || isDug(player, map, id) || player.data(kDigsLeft) == 0) return kBadRequest;
-    --player.commonData[kDigsLeft];
-    session.setData(kDugPoints + map, player.data(kDugPoints + map) | 1u << (id - 1));
+    if (map != town(session).map || !point || isDug(player, map, id) || player.data(counter::kDigsLeft) == 0)
+        return kBadRequest;
+    --player.commonData[counter::kDigsLeft];
+    session.setData(dugPointsOf(map), player.data(dugPointsOf(map)) | 1u << (id - 1));
     if (point.number("Type") == kWithClue) ++player.commonData[kCluesSolved];
 
     const XmlRow today = findRow(findRow(treasures.root().child(1), weekday()), map);
@@ -239,7 +242,7 @@ const Afterwards elsewhere{{cmd::kEnterServer, leaveUnasked},
 
 const Owns everybody{[](PlayerState& player) {
     constexpr uint32_t kFirstScenery = 101'701, kLastScenery = 101'799;  // belongs to the town
-    player.commonData[kDigsLeft] = 5;
+    player.commonData[counter::kDigsLeft] = 5;
     player.items.erase(player.items.lower_bound(kFirstScenery), player.items.upper_bound(kLastScenery));
 }};
 

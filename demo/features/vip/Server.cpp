@@ -1,4 +1,5 @@
 // Top-ups, the gifts of the VIP levels, and further uses bought for diamonds; all by the content's table.
+#include "Classes/core/player/Counters.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/cmd/Goods.h"
 #include "demo/features/arena/Share.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr uint32_t kVipGift = 3, kClaimedGifts = 70'000'012;
+constexpr uint32_t kVipGift = 3;
 enum LevelPart { kGifts, kLimits };
 
 XmlRow levelReached(const XmlTable& table, const PlayerState& player) {
@@ -50,12 +51,12 @@ Amounts giftsOf(XmlRow level) {
 
 int giveLevelGift(Session& session, const onlineproto::cs_get_reward& request, onlineproto::sc_get_reward& reply) {
     XmlTable table("table/vipinfo.xml");
-    const uint32_t level = request.event_id(), claimed = session.player.data(kClaimedGifts);
+    const uint32_t level = request.event_id(), claimed = session.player.data(counter::kVipGifts);
     if (level < 1 || level > static_cast<uint32_t>(levelReached(table, session.player).number("level")))
         return kBadRequest;
     const uint32_t bit = 1u << (level - 1);
     if (claimed & bit) return kBadRequest;
-    session.setData(kClaimedGifts, claimed | bit);
+    session.setData(counter::kVipGifts, claimed | bit);
     reply.set_event_id(level);
     reply.set_type(kVipGift);
     giveAndList(session.player, giftsOf(findRow(table.root(), level, "level")), reply.mutable_reward_items());
@@ -64,7 +65,7 @@ int giveLevelGift(Session& session, const onlineproto::cs_get_reward& request, o
 
 int sellPrivilege(Session& session, const onlineproto::cs_vip_buy_privilege& request,
                   onlineproto::sc_vip_buy_privilege& reply) {
-    constexpr uint32_t kBuyStamina = 1, kBuyGold = 2, kBuyDuels = 3, kBuyDigs = 9, kDigsLeft = 70'000'032;
+    constexpr uint32_t kBuyStamina = 1, kBuyGold = 2, kBuyDuels = 3, kBuyDigs = 9;
     constexpr int kNoPurchasesLeft = 10'058;
     XmlTable table("table/vipinfo.xml");
     XmlRow action = findRow(table.root().child(0), request.id(), "type");
@@ -85,7 +86,7 @@ int sellPrivilege(Session& session, const onlineproto::cs_vip_buy_privilege& req
     if (request.id() == kBuyStamina) changeValue(session, PlayerState::kStamina, gain);
     if (request.id() == kBuyGold) changeValue(session, PlayerState::kGold, gain);
     if (request.id() == kBuyDuels) session.player.share<ArenaShare>().duelsLeft += gain;
-    if (request.id() == kBuyDigs) session.player.commonData[kDigsLeft] += gain;
+    if (request.id() == kBuyDigs) session.player.commonData[counter::kDigsLeft] += gain;
     return 0;
 }
 
@@ -106,7 +107,7 @@ const Answers answers{{cmd::kTakeReward, kTopUp, topUp},
                       {cmd::kTakeFreeItem, giveFreeItem}};
 
 const AtLogin counters{Session::Deed([](Session& session) {
-    std::vector<uint32_t> keys{kClaimedGifts};
+    std::vector<uint32_t> keys{counter::kVipGifts};
     XmlTable table("table/vipinfo.xml");
     for (XmlRow action : table.root().child(0)) keys.push_back(action.number("id"));
     session.pushData(keys);
