@@ -298,7 +298,10 @@ TEST_F(Arena, ThePlaybackCannotHang) {
 TEST(SkillDetail, FollowsQualityAndLevel) {
     SkillRow row;
     row.description = "%d+%d";
-    row.qualities = {{1, "7/1;7/2", 2, "1250,1300,1400", "", "500", "8/3;9"}, {3, "", 1, "5,6", "", "", ""}};
+    row.qualities = {{1, "7/1;7/2", 2, "1250,1300,1400", "", "500", "8/3;9"},
+                     {3, "", 1, "5,6", "", "", ""},
+                     {4, "", 1, "5", "", "500", ""},
+                     {5, "", 1, "5", "", "", "8/3"}};
     auto describe = [&](int quality, int level) {
         const OwnedSkill owned{1, quality, level, 0};
         return Ref<skillDetail>(skillDetail::create(row, &owned));
@@ -307,7 +310,8 @@ TEST(SkillDetail, FollowsQualityAndLevel) {
     EXPECT_EQ(describe(1, 2)->nextLevelUpMoney, 2);
     EXPECT_THAT(describe(1, 3)->nextQualityUpItemID, ElementsAre(8, 0));
     EXPECT_EQ(describe(3, 2)->shownLevel(), 12);
-    for (auto [quality, level, state] : {std::tuple(1, 2, 1), {1, 3, 2}, {1, -4, 2}, {3, 2, 3}, {2, 1, 0}})
+    for (auto [quality, level, state] :
+         {std::tuple(1, 2, 1), {1, 3, 2}, {1, -4, 2}, {3, 2, 3}, {4, 1, 2}, {5, 1, 2}, {2, 1, 0}})
         EXPECT_EQ(describe(quality, level)->btn_state, state) << quality << " " << level;
 }
 
@@ -341,6 +345,17 @@ TEST_F(Arena, CardsAreArrangedAndSaved) {
     EXPECT_TRUE(EquipSkillLayer::find());
 }
 
+TEST_F(Arena, TheGuideHearsWhichCardIsPutOn) {
+    open("skills");
+    runScript(R"(heard = "" function game:sendNotification(name) heard = heard .. name .. " " end)");
+    const Point first = slot(1);
+    tap(first);
+    me()->setGuideState(true);
+    for (int card : {1, 2, 3})
+        drag(reach(find(row(card - 1), format("card%d", card))), first + Point(190.f * (card - 1), 0));
+    runScript("assert(heard == 'Skill1 Skill2 Skill3 ', heard)");
+}
+
 TEST_F(Arena, CardsRiseAndTheBagPays) {
     open("skills");
     const int dust = me()->getItemNum(303'001), purple = me()->getItemNum(303'003), gold = me()->money;
@@ -354,6 +369,7 @@ TEST_F(Arena, CardsRiseAndTheBagPays) {
 
     tap(row(1), "突破");
     EXPECT_TRUE(find("挑剔目光  Lv.5"));
+    EXPECT_FALSE(find("名称")) << "the place for a third cost";
     act("确认突破");
     EXPECT_EQ(me()->skills[1].quality, 2);
     EXPECT_EQ(me()->getItemNum(303'003), purple - 2);

@@ -505,6 +505,7 @@ TEST_F(Avatars, WithoutItsArmaturesItStillWalksAndSits) {
     ghost->netCallbackPlayerLogic({9, 7}, nullptr, true);
     tap(onScreen({9, 8}));
     play(1);
+    EXPECT_EQ(lastWalk(), Point(9, 8)) << "there is nobody to be touched";
     EXPECT_EQ(ghost->getTiledPoint(), Point(9, 7));
     ghost->setTargetGroundItem(piece(kSofa));
     ghost->takeSeat(1);

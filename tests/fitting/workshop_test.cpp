@@ -181,6 +181,8 @@ TEST_F(Workshop, SpareCopiesAreDecomposed) {
 TEST_F(Workshop, TheTipsPageThroughOwnedClothesAndRefuseALockedSource) {
     open("backpack");
     EXPECT_TRUE(find("栗色双马尾(6)"));
+    me()->addItem({kLongHair, 1}, true, false);
+    EXPECT_TRUE(find("栗色长发(2)"));
     act("金色双马尾");
     act("nextTab");
     EXPECT_TRUE(find(clothGetTips::find(), "栗色双马尾"));

@@ -20,6 +20,7 @@
 #include "demo/play/Screens.h"
 #include "demo/server/Answers.h"
 #include "scene.pb.h"
+#include "share.pb.h"
 #include "tests/fixtures/Stage.h"
 
 using testing::ElementsAre;
@@ -389,6 +390,10 @@ TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
     tap(other, "jizhang_pao");
     playUntil([] { return self()->isPlaying(movement::kHighFive); }, "the high five");
     EXPECT_TRUE(AvatarRules::isNextTo(self()->getFinalRecordTiledPoint(), {16, 15}));
+    const auto told = server.last<shareproto::cs_walk>(cmd::kWalkInTown);
+    EXPECT_EQ(Point(static_cast<float>(told.x_pos()), static_cast<float>(told.y_pos())),
+              self()->getFinalRecordTiledPoint())
+        << "where others see her";
     EXPECT_EQ(me()->money, money + 10);
     savePicture("town-high-five");
     play(3);
