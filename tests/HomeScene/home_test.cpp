@@ -541,6 +541,7 @@ TEST_F(AtHome, AGuestsLikeBringsTheMessageBoard) {
     open("room");
     EXPECT_FALSE(find("homeUI_noteBook"));
     act({"homeUI_noteBook"});
+    EXPECT_TRUE(texts(find("commonUI_powerOld")->getParent()).ends_with(format("|%d", kept(1).popularity)));
     EXPECT_TRUE(texts(row(0)).starts_with("朱诺|("));
     EXPECT_TRUE(texts(row(0)).ends_with(")|你的家真漂亮！"));
     tapOutside();

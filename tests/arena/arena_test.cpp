@@ -111,6 +111,9 @@ TEST_F(Arena, OnlyThePlayersOwnLevelLeadsIntoTheRoom) {
     act("换一批");
     EXPECT_EQ(server.received(cmd::kFindOpponents), 3);
     EXPECT_EQ(opponents().size(), 5u);
+    forgetToast();
+    act("换一批");
+    EXPECT_THAT(lastToast(), HasSubstr("秒后")) << "each change begins another pause";
 }
 
 TEST_F(Arena, TwoWinsEndASubject) {
@@ -265,7 +268,31 @@ TEST_F(Arena, ARefusedDuelIsNoWinAndWithoutAttemptsMoreAreOffered) {
     arena()->setPvp_times(0);
     tapOpponent(*this, 20'002);
     act("arena_huanzhuangtiaozhan");
-    EXPECT_TRUE(find("buyNode"));
+    tap(find("buyNode"), "#3000");
+    settle();
+    EXPECT_GT(arena()->getPvp_times(), 0);
+    EXPECT_EQ(texts(display()[{2, 4, 2}]), std::to_string(arena()->getPvp_times()));
+}
+
+TEST_F(Arena, OnlyTheChosenOpponentOffersADuel) {
+    open("arena-opponent");
+    tapOpponent(*this, 20'002);
+    int offers = 0;
+    for (const auto& avatar : AreanHelloWorld::getAreanHelloWorld()->getOtherPlayerArr()->all<AreanPlayer>())
+        offers += avatar->isShowChallengeButton();
+    EXPECT_EQ(offers, 1);
+}
+
+TEST_F(Arena, TheBestOutfitIsThatOfTheSubjectAsFarAsItIsStillOwned) {
+    constexpr int kDress = 200'660, kGivenAway = 203'104;
+    playAs("advanced");
+    enterGame();
+    arena()->setSubject_id(1);
+    arena()->setMaxScoreClothInfo(90, {kDress, kGivenAway});
+    arena()->setMaxScoreClothInfo(80, {200'005});
+    EXPECT_THAT(arena()->getMaxScoreClothIdVec(), ElementsAre(kDress));
+    arena()->setSubject_id(2);
+    EXPECT_EQ(arena()->getMaxScore(), 0);
 }
 
 TEST_F(Arena, ThePlaybackCannotHang) {

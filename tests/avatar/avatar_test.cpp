@@ -348,6 +348,15 @@ TEST_F(Avatars, InTownTheyMeetForAHighFive) {
     EXPECT_TRUE(room()->judgePlayerVisible(leader));
 }
 
+TEST_F(Avatars, InTownOthersHearOfASeat) {
+    goHomeAlone();
+    me()->fittingRoomWorld = -1;
+    for (int told : {cmd::kWalkInTown, cmd::kInteractInTown}) server.answerWith(told, 0);
+    tapPiece(kSofa);
+    playUntil([&] { return server.received(cmd::kInteractInTown) == 1; }, "the seat");
+    EXPECT_EQ(server.last<shareproto::cs_interactive>(cmd::kInteractInTown).target_id(), kSofa);
+}
+
 // ---- Digging
 
 TEST_F(Avatars, AChestGivesItsRewardsWhichFlyToTheBag) {

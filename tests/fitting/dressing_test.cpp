@@ -332,6 +332,7 @@ TEST_F(Fitting, AMissionShowsTheScoreAndHasItGraded) {
     EXPECT_EQ(bars(), "15 19 ");
     EXPECT_EQ(glow(), "okshangshuo3");
     const Ids outfit = worn();
+    me()->storyClothes = {{1, kGown, kClothWorn}};  // since an earlier mission
     server.setLatency(0.4f);
     tap("plotUI_ok");
     tap("玫瑰连衣裙");  // too late
@@ -468,6 +469,11 @@ TEST_F(Fitting, TheSearchFindsByNameAndByStyles) {
 
     CSearchClothesProxy::getInstancePtr()->searchByStyles({1, 7});
     EXPECT_EQ(CSearchClothesProxy::getInstancePtr()->getSearchResult()[0], 203'003) << "it has both";
+
+    steps("tap btn_bigSearch; tap btn_Simple1; tap 搜索");
+    open("fitting-room");
+    act("plotUI_iconDressShop");
+    EXPECT_EQ(listed().size(), 3u) << "the next visit begins without a style";
 }
 
 TEST_F(Fitting, PhotoModeEndsWithItsScreen) {

@@ -204,6 +204,10 @@ TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     hub()->updateBtnPos();
     EXPECT_EQ(first->getPosition(), Point(590, 1030));
     EXPECT_EQ(sign->getPosition(), Point(490, 1030));
+    for (bool folded : {false, true}) {
+        act("mainUI_leftOutBG");
+        EXPECT_EQ(sign->isShown(), folded) << "the column gives way to the ring";
+    }
 }
 
 TEST_F(Hub, AJumpToTheArenaGoesThroughItOnce) {

@@ -263,4 +263,8 @@ TEST_F(Workshop, TheBackpackShowsEitherSexSearchesAndListsItems) {
     act("获取途径");
     act("inventoryUI_decomBTN");
     EXPECT_TRUE(find("tailorUI_beginDecom"));
+
+    open("backpack");
+    act("plotUI_rhinoAskme3");
+    EXPECT_TRUE(find("薄荷连衣裙")) << "the next visit begins without a style";
 }
