@@ -6,6 +6,7 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/photo/ShareScene.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Goods.h"
@@ -388,6 +389,7 @@ TEST_F(AtHome, ANewNameTakesNoPasswordOff) {
     EXPECT_EQ(kept(1).password, 1234u);
     go({"小屋"});
     act({"homeUI_shezhi"});
+    EXPECT_TRUE(find(text("popupSearchIDLayer_SetSelfRoom")));
     EXPECT_TRUE(find("密码进入（已打开）")) << "each home has its own lock";
 }
 
@@ -503,6 +505,14 @@ TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
     EXPECT_EQ(me()->sc_nowUserID, kArlen);
 }
 
+TEST_F(AtHome, FriendsHomesAreListedEachTime) {
+    open("home-list");
+    for (const char* tab : {"homeUI_friendsIconNotWork", "homeUI_PublicIconNotWork", "homeUI_friendsIconNotWork"}) {
+        act(tab);
+        EXPECT_EQ(texts(row(0)), "朱诺的小屋|10|1|朱诺") << tab;
+    }
+}
+
 TEST_F(AtHome, GuestsStayWhereTheyAreWhenTheOwnerSaves) {
     open("home-visited");
     const auto pieces = childrenOf<groundItem>(room()->getGroundItemsLayer());
@@ -531,6 +541,7 @@ TEST_F(AtHome, AGuestsLikeBringsTheMessageBoard) {
     open("room");
     EXPECT_FALSE(find("homeUI_noteBook"));
     act({"homeUI_noteBook"});
+    EXPECT_TRUE(texts(find("commonUI_powerOld")->getParent()).ends_with(format("|%d", kept(1).popularity)));
     EXPECT_TRUE(texts(row(0)).starts_with("朱诺|("));
     EXPECT_TRUE(texts(row(0)).ends_with(")|你的家真漂亮！"));
     tapOutside();
@@ -601,6 +612,7 @@ TEST_F(AtHome, TheHousekeeperIsRenamedAndDressed) {
     const std::string name = server.player()->housekeeper;
     EXPECT_TRUE(name.ends_with("福"));
     EXPECT_TRUE(find(name + "的房间"));
+    EXPECT_TRUE(find("bg_fittingRoom_2")) << "a boy's, since the player is a girl";
     act("detailsUI_changeInfoBTN");
     EXPECT_TRUE(find("changeNick")) << "the second name has its price";
     tapOutside();

@@ -234,9 +234,10 @@ TEST_F(Update, MountsOnlyWhatTheListProves) {
     server.serveBy("/a.zpk", [&](const HttpServer::Request&) {
         return HttpServer::Answer{.body = content, .cutAfter = ++asked < 5 ? 40u : SIZE_MAX};
     });
-    EXPECT_EQ(run([this](CHotUpdate& update) {
+    EXPECT_EQ(run([&](CHotUpdate& update) {
                   update.startUpdate("download_files.txt", nullptr);
                   EXPECT_TRUE(playUntil([] { return commonSetting::getCommonSetting(); })) << "a line that always ends";
+                  EXPECT_EQ(asked, 4) << "three more than brought anything";
                   play(0.5f);
                   tapRetry();
               }),

@@ -111,6 +111,9 @@ TEST_F(Arena, OnlyThePlayersOwnLevelLeadsIntoTheRoom) {
     act("换一批");
     EXPECT_EQ(server.received(cmd::kFindOpponents), 3);
     EXPECT_EQ(opponents().size(), 5u);
+    forgetToast();
+    act("换一批");
+    EXPECT_THAT(lastToast(), HasSubstr("秒后")) << "each change begins another pause";
 }
 
 TEST_F(Arena, TwoWinsEndASubject) {
@@ -265,7 +268,31 @@ TEST_F(Arena, ARefusedDuelIsNoWinAndWithoutAttemptsMoreAreOffered) {
     arena()->setPvp_times(0);
     tapOpponent(*this, 20'002);
     act("arena_huanzhuangtiaozhan");
-    EXPECT_TRUE(find("buyNode"));
+    tap(find("buyNode"), "#3000");
+    settle();
+    EXPECT_GT(arena()->getPvp_times(), 0);
+    EXPECT_EQ(texts(display()[{2, 4, 2}]), std::to_string(arena()->getPvp_times()));
+}
+
+TEST_F(Arena, OnlyTheChosenOpponentOffersADuel) {
+    open("arena-opponent");
+    tapOpponent(*this, 20'002);
+    int offers = 0;
+    for (const auto& avatar : AreanHelloWorld::getAreanHelloWorld()->getOtherPlayerArr()->all<AreanPlayer>())
+        offers += avatar->isShowChallengeButton();
+    EXPECT_EQ(offers, 1);
+}
+
+TEST_F(Arena, TheBestOutfitIsThatOfTheSubjectAsFarAsItIsStillOwned) {
+    constexpr int kDress = 200'660, kGivenAway = 203'104;
+    playAs("advanced");
+    enterGame();
+    arena()->setSubject_id(1);
+    arena()->setMaxScoreClothInfo(90, {kDress, kGivenAway});
+    arena()->setMaxScoreClothInfo(80, {200'005});
+    EXPECT_THAT(arena()->getMaxScoreClothIdVec(), ElementsAre(kDress));
+    arena()->setSubject_id(2);
+    EXPECT_EQ(arena()->getMaxScore(), 0);
 }
 
 TEST_F(Arena, ThePlaybackCannotHang) {
@@ -298,7 +325,10 @@ TEST_F(Arena, ThePlaybackCannotHang) {
 TEST(SkillDetail, FollowsQualityAndLevel) {
     SkillRow row;
     row.description = "%d+%d";
-    row.qualities = {{1, "7/1;7/2", 2, "1250,1300,1400", "", "500", "8/3;9"}, {3, "", 1, "5,6", "", "", ""}};
+    row.qualities = {{1, "7/1;7/2", 2, "1250,1300,1400", "", "500", "8/3;9"},
+                     {3, "", 1, "5,6", "", "", ""},
+                     {4, "", 1, "5", "", "500", ""},
+                     {5, "", 1, "5", "", "", "8/3"}};
     auto describe = [&](int quality, int level) {
         const OwnedSkill owned{1, quality, level, 0};
         return Ref<skillDetail>(skillDetail::create(row, &owned));
@@ -307,7 +337,8 @@ TEST(SkillDetail, FollowsQualityAndLevel) {
     EXPECT_EQ(describe(1, 2)->nextLevelUpMoney, 2);
     EXPECT_THAT(describe(1, 3)->nextQualityUpItemID, ElementsAre(8, 0));
     EXPECT_EQ(describe(3, 2)->shownLevel(), 12);
-    for (auto [quality, level, state] : {std::tuple(1, 2, 1), {1, 3, 2}, {1, -4, 2}, {3, 2, 3}, {2, 1, 0}})
+    for (auto [quality, level, state] :
+         {std::tuple(1, 2, 1), {1, 3, 2}, {1, -4, 2}, {3, 2, 3}, {4, 1, 2}, {5, 1, 2}, {2, 1, 0}})
         EXPECT_EQ(describe(quality, level)->btn_state, state) << quality << " " << level;
 }
 
@@ -341,6 +372,17 @@ TEST_F(Arena, CardsAreArrangedAndSaved) {
     EXPECT_TRUE(EquipSkillLayer::find());
 }
 
+TEST_F(Arena, TheGuideHearsWhichCardIsPutOn) {
+    open("skills");
+    runScript(R"(heard = "" function game:sendNotification(name) heard = heard .. name .. " " end)");
+    const Point first = slot(1);
+    tap(first);
+    me()->setGuideState(true);
+    for (int card : {1, 2, 3})
+        drag(reach(find(row(card - 1), format("card%d", card))), first + Point(190.f * (card - 1), 0));
+    runScript("assert(heard == 'Skill1 Skill2 Skill3 ', heard)");
+}
+
 TEST_F(Arena, CardsRiseAndTheBagPays) {
     open("skills");
     const int dust = me()->getItemNum(303'001), purple = me()->getItemNum(303'003), gold = me()->money;
@@ -354,6 +396,7 @@ TEST_F(Arena, CardsRiseAndTheBagPays) {
 
     tap(row(1), "突破");
     EXPECT_TRUE(find("挑剔目光  Lv.5"));
+    EXPECT_FALSE(find("名称")) << "the place for a third cost";
     act("确认突破");
     EXPECT_EQ(me()->skills[1].quality, 2);
     EXPECT_EQ(me()->getItemNum(303'003), purple - 2);

@@ -348,6 +348,15 @@ TEST_F(Avatars, InTownTheyMeetForAHighFive) {
     EXPECT_TRUE(room()->judgePlayerVisible(leader));
 }
 
+TEST_F(Avatars, InTownOthersHearOfASeat) {
+    goHomeAlone();
+    me()->fittingRoomWorld = -1;
+    for (int told : {cmd::kWalkInTown, cmd::kInteractInTown}) server.answerWith(told, 0);
+    tapPiece(kSofa);
+    playUntil([&] { return server.received(cmd::kInteractInTown) == 1; }, "the seat");
+    EXPECT_EQ(server.last<shareproto::cs_interactive>(cmd::kInteractInTown).target_id(), kSofa);
+}
+
 // ---- Digging
 
 TEST_F(Avatars, AChestGivesItsRewardsWhichFlyToTheBag) {
@@ -505,6 +514,7 @@ TEST_F(Avatars, WithoutItsArmaturesItStillWalksAndSits) {
     ghost->netCallbackPlayerLogic({9, 7}, nullptr, true);
     tap(onScreen({9, 8}));
     play(1);
+    EXPECT_EQ(lastWalk(), Point(9, 8)) << "there is nobody to be touched";
     EXPECT_EQ(ghost->getTiledPoint(), Point(9, 7));
     ghost->setTargetGroundItem(piece(kSofa));
     ghost->takeSeat(1);

@@ -292,12 +292,18 @@ TEST_F(Fitting, TheHousekeeperIsSavedAsSuch) {
 }
 
 TEST_F(Fitting, NewClothesAreMarkedUntilTheyAreTried) {
-    constexpr int kNew = 203'104;
+    constexpr int kNew = 203'104, kNewBracelet = 203'004;
+    playAs("advanced");
+    server.player()->items.erase(kNewBracelet);
     open("fitting-room");
-    auto badge = [&] { return child(find("plotUI_iconDressShop")->getParent(), 100)->isVisible(); };
-    EXPECT_FALSE(badge());
-    me()->addItem({kNew, 1}, true, false);
-    EXPECT_TRUE(badge());
+    auto badge = [&](const char* tab = "plotUI_iconDressShop") {
+        return child(find(tab)->getParent(), 100)->isVisible();
+    };
+    for (auto [cloth, tab] : {std::pair(kNew, "plotUI_iconDressShop"), {kNewBracelet, "plotUI_iconHD1Shop"}}) {
+        EXPECT_FALSE(badge(tab)) << tab;
+        me()->addItem({cloth, 1}, true, false);
+        EXPECT_TRUE(badge(tab)) << tab;
+    }
     wear("plotUI_iconDressShop", "星夜礼服");
     EXPECT_FALSE(badge());
     me()->addItem({kNew, -1}, true, false);
@@ -337,6 +343,7 @@ TEST_F(Fitting, AMissionShowsTheScoreAndHasItGraded) {
     EXPECT_EQ(bars(), "15 19 ");
     EXPECT_EQ(glow(), "okshangshuo3");
     const Ids outfit = worn();
+    me()->storyClothes = {{1, kGown, kClothWorn}};  // since an earlier mission
     server.setLatency(0.4f);
     tap("plotUI_ok");
     tap("玫瑰连衣裙");  // too late
@@ -456,9 +463,11 @@ TEST_F(Fitting, TheSearchFindsByNameAndByStyles) {
     EXPECT_EQ(lastToast(), "没有找到这样的衣服");
 
     act("btn_bigSearch");
+    EXPECT_FALSE(find("tick"));
     act("搜索");
     EXPECT_EQ(lastToast(), "请先选择风格");
     act("btn_Simple1");
+    EXPECT_TRUE(find("tick"));
     act("搜索");
     EXPECT_EQ(listed(), (Ids{kMintDress, kGown}));
     goBack();
@@ -471,6 +480,11 @@ TEST_F(Fitting, TheSearchFindsByNameAndByStyles) {
 
     CSearchClothesProxy::getInstancePtr()->searchByStyles({1, 7});
     EXPECT_EQ(CSearchClothesProxy::getInstancePtr()->getSearchResult()[0], 203'003) << "it has both";
+
+    steps("tap btn_bigSearch; tap btn_Simple1; tap 搜索");
+    open("fitting-room");
+    act("plotUI_iconDressShop");
+    EXPECT_EQ(listed().size(), 3u) << "the next visit begins without a style";
 }
 
 TEST_F(Fitting, PhotoModeEndsWithItsScreen) {

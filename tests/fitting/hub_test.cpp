@@ -1,4 +1,5 @@
 // The hub, played with the demo's scripts: what it shows, and where its buttons lead.
+#include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/fitting/hub/MainScene.h"
@@ -52,7 +53,8 @@ TEST_F(Hub, ShowsThePlayerOnEveryScreen) {
         play(0.1f);
         ASSERT_TRUE(playUntil([] { return director().getRunningScene()->getChildrenCount() == 1; }));
         savePicture(std::string("hub-") + name);
-        EXPECT_EQ(hub()->m_clothVec.size(), 3u);
+        for (const auto* figure : {static_cast<heroShowLayer*>(hub()), child<heroShowLayer>(hub(), 101)})
+            EXPECT_EQ(figure->m_clothVec.size(), 3u);
         for (Node* button : buttons())
             if (button->isVisible()) expectOnScreen(button);
     }
@@ -202,6 +204,10 @@ TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     hub()->updateBtnPos();
     EXPECT_EQ(first->getPosition(), Point(590, 1030));
     EXPECT_EQ(sign->getPosition(), Point(490, 1030));
+    for (bool folded : {false, true}) {
+        act("mainUI_leftOutBG");
+        EXPECT_EQ(sign->isShown(), folded) << "the column gives way to the ring";
+    }
 }
 
 TEST_F(Hub, AJumpToTheArenaGoesThroughItOnce) {

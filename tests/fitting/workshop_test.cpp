@@ -181,6 +181,8 @@ TEST_F(Workshop, SpareCopiesAreDecomposed) {
 TEST_F(Workshop, TheTipsPageThroughOwnedClothesAndRefuseALockedSource) {
     open("backpack");
     EXPECT_TRUE(find("栗色双马尾(6)"));
+    me()->addItem({kLongHair, 1}, true, false);
+    EXPECT_TRUE(find("栗色长发(2)"));
     act("金色双马尾");
     act("nextTab");
     EXPECT_TRUE(find(clothGetTips::find(), "栗色双马尾"));
@@ -261,4 +263,8 @@ TEST_F(Workshop, TheBackpackShowsEitherSexSearchesAndListsItems) {
     act("获取途径");
     act("inventoryUI_decomBTN");
     EXPECT_TRUE(find("tailorUI_beginDecom"));
+
+    open("backpack");
+    act("plotUI_rhinoAskme3");
+    EXPECT_TRUE(find("薄荷连衣裙")) << "the next visit begins without a style";
 }

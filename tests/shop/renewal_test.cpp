@@ -151,6 +151,18 @@ TEST_F(Renewal, TheHubKnowsWhatWaitsFromTheServersMidnightOn) {
     EXPECT_FALSE(find(PowerActivity::find(), "recieved"));
 }
 
+TEST_F(Renewal, TheHubShowsTheStaminaWhoseHourHasCome) {
+    constexpr uint32_t kCollectedInTheMorning = 11'000'005;
+    server.player()->commonData[kCollectedInTheMorning] = 1;
+    for (bool noon : {false, true}) {
+        setTime(noon ? "2024-1-10 13:00:30" : "2024-1-10 12:30:00");
+        if (!noon) enterGame();
+        play(2);
+        settle();
+        EXPECT_EQ(find(find("mainUI_activityIcon")->getParent(), "commonUI_redPoint") != nullptr, noon);
+    }
+}
+
 TEST_F(Renewal, ALoginThatTellsNoTimeTrustsTheOneBefore) {
     enterGame();
     EXPECT_EQ(clockAhead(), -3600);

@@ -296,18 +296,29 @@ TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
 }
 
 TEST_F(Chat, TheRedPointRestsForThreeMinutes) {
+    auto look = [this] {
+        tap("mainUI_chatIcon");
+        settle();
+        tap("closeChat");
+    };
     playAs("advanced");
     enterGame();
     hear(kWorld, kIvy, "一");
     EXPECT_TRUE(lit());
-    tap("mainUI_chatIcon");
-    settle();
-    tap("closeChat");
+    look();
     hear(kWorld, kIvy, "二");
     play(170);
     EXPECT_FALSE(lit());
     play(15);
     EXPECT_TRUE(lit());
+
+    look();
+    hear(kWorld, kIvy, "三");
+    look();
+    EXPECT_FALSE(lit());
+    model().setRealTimeRed(true);
+    hear(kWorld, kIvy, "四");
+    EXPECT_TRUE(lit()) << "in real time it never rests";
 }
 
 TEST_F(Chat, TheLongestLineAndNameAreShownToTheirEnd) {

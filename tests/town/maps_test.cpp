@@ -20,6 +20,7 @@
 #include "demo/play/Screens.h"
 #include "demo/server/Answers.h"
 #include "scene.pb.h"
+#include "share.pb.h"
 #include "tests/fixtures/Stage.h"
 
 using testing::ElementsAre;
@@ -396,6 +397,7 @@ TEST_F(TownMaps, SixCluesOpenTheBigBox) {
 TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
     playInQuietTown();
     open("town-map");
+    const Point start = self()->getFinalRecordTiledPoint();
     virtualPlayer* other = otherPlayers()[0];
     RoomPresence::walk(WORLD_TYPE_PUBLIC, other->getUserID(), 16, 15);
     play(4);
@@ -404,11 +406,19 @@ TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
     tap(other, "jizhang_pao");
     playUntil([] { return self()->isPlaying(movement::kHighFive); }, "the high five");
     EXPECT_TRUE(AvatarRules::isNextTo(self()->getFinalRecordTiledPoint(), {16, 15}));
+    auto told = [this] {
+        const auto walk = server.last<shareproto::cs_walk>(cmd::kWalkInTown);
+        return Point(static_cast<float>(walk.x_pos()), static_cast<float>(walk.y_pos()));
+    };
+    EXPECT_EQ(told(), self()->getFinalRecordTiledPoint()) << "where others see her";
     EXPECT_EQ(me()->money, money + 10);
     savePicture("town-high-five");
     play(3);
     tap(other->toWorld(other->getAnchorInPoints() + Point(0, 90)));
     waitFor("你好，我是");
+    self()->playerLogic(start, nullptr, false);
+    settle();
+    EXPECT_EQ(told(), start) << "she follows nobody any more";
 
     open("settings");
     steps("tap 屏蔽开关; tap outside");

@@ -87,10 +87,11 @@ TEST_F(Neighbours, LevelsThanksAndOrderFollowTheTables) {
     unlockBy(9, 3, 1);
     EXPECT_THAT(npcs().get_all_npc_id_vector_order_by_mission(), ElementsAre(7, 9, 5, 2));
 
-    useRows("love_inviate_home.xml", R"(<w ID="1" Start="0" End="23"/><w ID="2" Start="24" End="24"/>)");
+    useRows("love_inviate_home.xml", R"(<w ID="1" Start="18" End="20"/><w ID="2" Start="21" End="24"/>)");
     npcs().addExistNPC({.npc_id = 5, .inviate_flag = 2});
     npcs().addExistNPC({.npc_id = 9, .inviate_flag = 1});
-    EXPECT_THAT(npcs().get_Inviated_npc_id_vector(), ElementsAre(9));
+    setTime("2020-1-31 20:59:00");
+    EXPECT_THAT(npcs().get_Inviated_npc_id_vector(), ElementsAre(9)) << "the last hour counts";
 
     useRows("love_level.xml", "");
     npcs().setCurrentNPC(9);

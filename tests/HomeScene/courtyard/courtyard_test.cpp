@@ -412,6 +412,7 @@ TEST_F(Gardens, MessagesArriveAndTheDoorLeadsHome) {
     tap(Point(150, 780));
     EXPECT_TRUE(waitFor("iconUI_builtBTN"));
     settle();
+    EXPECT_EQ(server.received(cmd::kLeaveCourtyard), 1);
     act({"iconUI_gardenBTN_2"});
     waitForGardenOf("米拉");
     act({"iconUI_randomView"});
