@@ -133,6 +133,9 @@ TEST_F(MatchThree, AChainOfFiveAtMostIsDrawnShortenedAndCalledOff) {
     draw({{0, 3}, {0, 4}});
     EXPECT_THAT(selected(), ElementsAre(3)) << "a block";
     release({100, 600});
+    draw({{0, 4}, {0, 5}});
+    EXPECT_THAT(selected(), ElementsAre(5)) << "a chain begins where the finger first meets a unit";
+    release({100, 600});
     tap(finger({2, 2}) - Point(0, 50));
     EXPECT_THAT(gone(), ElementsAre()) << "the lower half of a unit";
 

@@ -72,6 +72,7 @@ protected:
 
 TEST_F(Progress, TheTableIsRead) {
     EXPECT_EQ(missions().getMaxWorldNum(GATE_TYPE_COMMON), 3);
+    EXPECT_EQ(missions().getMaxWorldNum(GATE_TYPE_FAERIE), 1);
     EXPECT_EQ(missions().getGateNeedSCount(1), 0) << "the second gate of an id is ignored";
     EXPECT_EQ(missions().getTotalMissionNum(1), 7);
     EXPECT_FALSE(missions().getMissionInfoByID(1, 1, 2));

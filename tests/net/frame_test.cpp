@@ -79,6 +79,9 @@ TEST_F(Frames, AnImpossibleLengthEndsTheConnection) {
         server.sendBytes(bytes);
         EXPECT_TRUE(until([&] { return !client->isConnected(); })) << length;
     }
+    connect();
+    receive(8888, 0, std::string(81'900, 'x'));
+    EXPECT_TRUE(client->isConnected()) << "the longest reply";
 }
 
 TEST_F(Frames, EncipheredCommandsAreCheckedAndRead) {

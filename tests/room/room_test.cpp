@@ -52,6 +52,9 @@ protected:
                 if (record(itemId) && item->getUniqueID() == record(itemId)->uniqueID) return item;
         return nullptr;
     }
+    static Point middleOfBody(const virtualPlayer* player) {
+        return player->getShownSkeleton()->getWorldBoundingBox().middle();
+    }
     static Point middleOf(const virtualFurniture* item) { return item->getPicture()->getWorldBoundingBox().middle(); }
     Point onFloor(Point tile) { return room()->toWorld(grid::pointOfTile(tile) + Point(0, 16)); }
 };
@@ -150,6 +153,20 @@ TEST_F(RoomScene, ACouplesHomeShowsThePiecesOfBoth) {
     EXPECT_TRUE(record(kSofa, kCoupleRoom)->partnerOwned);
     EXPECT_FALSE(record(kSofa, 0)->partnerOwned);
     EXPECT_FALSE(room()->getHouseKeeper());
+}
+
+TEST_F(RoomScene, WhoSitsIsDrawnOverTheirSeatTheLowestLast) {
+    open("room");
+    const int sofa = record(kSofa)->uniqueID;
+    for (int seat : {1, 2}) me()->userListAdd({.userId = kJuno + seat, .furnitureUid = sofa, .seat = seat});
+    room()->initPlayerData();
+    settle();
+    std::vector<const virtualPlayer*> seated{room()->getPlayer(kJuno + 1), room()->getPlayer(kJuno + 2)};
+    ASSERT_TRUE(seated[0]->isInFurniturePose() && seated[1]->isInFurniturePose());
+    std::ranges::sort(seated, std::greater(), [](auto* one) { return middleOfBody(one).y; });
+    EXPECT_LT(piece(kSofa)->getDrawOrder(), seated[0]->getDrawOrder());
+    EXPECT_LT(seated[0]->getDrawOrder(), seated[1]->getDrawOrder());
+    EXPECT_LT(seated[1]->getDrawOrder(), piece(kDesk)->getDrawOrder());
 }
 
 TEST_F(RoomScene, TwoPiecesAtMostInviteThePlayer) {
@@ -309,6 +326,9 @@ TEST_F(RoomScene, TheCameraFollowsWhoeverIsThere) {
     root()->cameraFollowTargetNPC(juno, 0, 1);
     play(0.5f);
     EXPECT_LT(offCentre(16), 1);
+    root()->cameraFollowTargetPoint({3, 3}, 0.2f, 1);
+    play(0.5f);
+    EXPECT_LT(offCentre(16), 1) << "it looks elsewhere only when it follows nobody";
     root()->cameraFollowTargetNPC(juno, 1, 1);
     play(1);
     EXPECT_LT(offCentre(66), 1);
@@ -538,6 +558,21 @@ TEST_F(Decorating, WallItemsMoveAlongAndAcrossTheWalls) {
     tap(middleOf(piece<wallItem>(kDoor)));
     EXPECT_TRUE(piece<wallItem>(kDoor)->isLifted());
     EXPECT_TRUE(childrenOf<Armature>(piece<wallItem>(kDoor)).empty()) << "it stays shut";
+}
+
+TEST_F(Decorating, APieceIsUnderTheFingerThatDragsIt) {
+    for (int itemId : {kSofa, kVase, kCarpet, kWindow}) {
+        const Ref<virtualFurniture> item = piece<virtualFurniture>(itemId);
+        const Point start = middleOf(item) - Point(0, 3);
+        press(start);
+        for (Point way : {Point(70, 35), Point(-70, -35)}) {
+            moveTo(start + way);
+            frames();
+            EXPECT_LT(middleOf(item).distance(start + way), 60) << itemId;
+        }
+        release(start);
+        room()->placeSelectedGroundItem(nullptr);
+    }
 }
 
 TEST_F(Decorating, ATapOnTheHandleMovesNothing) {

@@ -31,8 +31,11 @@ TEST_F(ActivityData, TheFirstMonthThatIsRunningAnswers) {
         <m ID="2" start_time="2024-1-1 0:0:0" end_time="2024-3-1 0:0:0" Key="20"><t LimitPay="60"/><t LimitPay="300"/></m>
         <m ID="1" start_time="2024-1-15 0:0:0" end_time="2024-2-1 0:0:0" Key="10"/></MonthPay></a>)");
     ActivityManager activities;
-    for (auto [time, key] :
-         {std::pair{"2024-1-1 0:0:0", 0}, {"2024-3-1 0:0:0", 0}, {"2024-1-20 0:0:0", 10}, {"2024-1-1 0:0:1", 20}}) {
+    for (auto [time, key] : {std::pair{"2024-1-1 0:0:0", 0},
+                             {"2024-3-1 0:0:0", 0},
+                             {"2024-1-20 0:0:0", 10},
+                             {"2024-1-31 23:59:59", 10},
+                             {"2024-1-1 0:0:1", 20}}) {
         setTime(time);
         EXPECT_EQ(activities.getmthProComData(), key) << time;
     }

@@ -105,6 +105,8 @@ TEST_F(Handbook, AnAchievementGoesFromProgressOverRedPointToClaim) {
     const Ui frame = livingPanel<CPanelHandBookBack>()->ui(), tabPoint = frame[{2000, 2002}];
     const Ui kindPoint = frame[{3000, 3100, 100}].as<CPanelItemTag>()->ui()[{2000, 2006}];
     EXPECT_FALSE(tabPoint.isVisible() || kindPoint.isVisible());
+    const auto percent = [&] { return texts(frame[{3000, 3100, 100}]); };
+    const std::string before = percent();
 
     tap("lifeTitle");
     waitFor("购物1次");
@@ -117,6 +119,7 @@ TEST_F(Handbook, AnAchievementGoesFromProgressOverRedPointToClaim) {
     EXPECT_FALSE(achievements().popAchieves());  // it waits while the list is open
     tap("close");
     EXPECT_TRUE(kindPoint.isVisible());
+    EXPECT_NE(percent(), before);
     EXPECT_TRUE(achievements().popAchieves());
     EXPECT_FALSE(achievements().popAchieves());
 
@@ -131,6 +134,18 @@ TEST_F(Handbook, AnAchievementGoesFromProgressOverRedPointToClaim) {
     tap("close");
     EXPECT_FALSE(tabPoint.isVisible() || kindPoint.isVisible());
     EXPECT_TRUE(livingPanel<CPanelHandBookBack>());
+}
+
+TEST_F(Handbook, EachStageThatIsReachedIsToldOnce) {
+    playAs("advanced");
+    server.player()->commonData[kShopping] = 0;
+    open("handbook-achievements");  // while the list is open, they wait
+    for (int value : {1, 2, 5, kStage + 5, kStage + 6}) {
+        server.setData(kShopping, static_cast<uint32_t>(value));
+        settle();
+    }
+    tap("close");
+    for (bool waits : {true, true, false}) EXPECT_EQ(achievements().popAchieves(), waits);
 }
 
 TEST_F(Handbook, TheListStaysWhereARewardIsClaimed) {

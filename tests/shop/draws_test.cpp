@@ -15,7 +15,7 @@ using testing::Field;
 
 namespace {
 
-constexpr int kReveal = 1111;
+constexpr int kReveal = 1111, kVeil = 1112;
 
 class Draws : public Stage {
 protected:
@@ -88,7 +88,7 @@ TEST_F(Draws, PrizesWaitForTheRevealWhoseArmatureThenGoes) {
     EXPECT_FALSE(prizesShown());
     playUntil(prizesShown);
     play(1);
-    EXPECT_FALSE(child(ButtleGum::find(), kReveal));
+    for (int tag : {kReveal, kVeil}) EXPECT_FALSE(child(ButtleGum::find(), tag)) << tag;
 }
 
 TEST_F(Draws, PrizesAreShownWhenTheRevealIsCutShort) {

@@ -90,6 +90,10 @@ TEST_F(EmptyStage, TheStarsOfAClothStayCentredHoweverOftenItIsFilled) {
         EXPECT_TRUE(stars[2003].isVisible());
         EXPECT_EQ(stars[2004].isVisible(), count > 3);
     }
+    const Node* icon = cell->ui()[{1000, 1002}].node();
+    EXPECT_FLOAT_EQ(icon->getBoundingBox().size.width, 100);
+    cell->setItemInfo(&cloth, {60, 60});
+    EXPECT_FLOAT_EQ(icon->getBoundingBox().size.width, 60);
 }
 
 }  // namespace

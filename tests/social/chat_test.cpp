@@ -9,6 +9,7 @@
 #include "Classes/social/chat/CPanelChatNode.h"
 #include "Classes/social/chat/ChatFriendList.h"
 #include "Classes/social/chat/ChatText.h"
+#include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/scene/Scene.h"
 #include "online.pb.h"
 #include "share.pb.h"
@@ -321,6 +322,21 @@ TEST_F(Chat, TheRedPointRestsForThreeMinutes) {
     EXPECT_TRUE(lit()) << "in real time it never rests";
 }
 
+TEST_F(Chat, ARedPointThatNeverRestsIsRemembered) {
+    playAs("advanced");
+    enterGame();
+    model().setRealTimeRed(true);
+    restart();
+    enterGame();
+    for (int line : {1, 2}) {
+        hear(kWorld, kIvy, "一");
+        EXPECT_TRUE(lit()) << line;
+        tap("mainUI_chatIcon");
+        settle();
+        tap("closeChat");
+    }
+}
+
 TEST_F(Chat, TheLongestLineAndNameAreShownToTheirEnd) {
     const std::string longestName = "Bartholomew-Jnr.";
     open("chat");
@@ -426,8 +442,11 @@ TEST_F(Chat, ContactsLeadToProfilesTalksAndHomes) {
     hear(kPrivate, kLark, "看这边");
     EXPECT_THAT(texts(row(0)), HasSubstr("看这边"));
 
+    playerInfoDat::getInstance()->removePlayerInfoByUserId(kJuno);
     tap("chatUI_friendsTab");
     settle();
+    EXPECT_EQ(model().getPrivateChatNum(), rowCount());
+    EXPECT_THAT(texts(row(0)), HasSubstr("朱诺")) << "her profile was asked for";
     tap(row(0), "headIconLayer2");
     settle();
     tap(find("PlayerDisPlayLayer"), "mainUI_chatIcon");
@@ -440,6 +459,21 @@ TEST_F(Chat, ContactsLeadToProfilesTalksAndHomes) {
     tap(row(0), "串门");
     playUntil([&] { return me()->sc_nowUserID == kJuno && find("uiLayer"); }, "her home");
     EXPECT_FALSE(CPanelChat::find());
+}
+
+TEST_F(Chat, AShortLineStandsBetweenTheHeightsOfTwo) {
+    open("chat");
+    auto height = [&](const std::string& words, const char* part) {
+        auto* node = CPanelChatNode::addTo(CPanelChat::find(), "chatNode.ccbi", CChatProxy::ChatChannel_World);
+        CChatProxy::chatInfo line;
+        line.name = "x";
+        line.context = words;
+        node->setWorldChatInfo(line);
+        return find(node, part)->getPositionY();
+    };
+    const std::string twoLines = times(20, "好") + "吗";
+    EXPECT_LT(height("好", "好"), height(twoLines, "好"));
+    EXPECT_GT(height("好", "好"), height(twoLines, "吗"));
 }
 
 TEST_F(Chat, AStrangersBubbleIsGreyAndAsWideAsItsWords) {

@@ -430,6 +430,17 @@ TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
     savePicture("town-alone");
 }
 
+TEST_F(TownMaps, OthersAreSeenDigging) {
+    playInQuietTown();
+    open("town-map");
+    const virtualPlayer* other = otherPlayers()[0];
+    sceneproto::sc_scene_treasure_hunt_broadcast push;
+    push.set_userid(other->getUserID());
+    push.set_point_id(1);
+    server.push(cmd::kUserDug, push);
+    playUntil([&] { return other->isPlaying(movement::kDig); }, "the dig");
+}
+
 TEST_F(TownMaps, TheEventBoardTurnsItsPagesAndLeadsOn) {
     open("shop-hub");
     steps("drag active_2 0,300; wait 1; tap active_3; see PublicSceneEventBoard");
