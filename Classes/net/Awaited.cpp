@@ -32,6 +32,7 @@ void Askers::endReply() {
 
 bool Askers::isAwaited() const {
     if (!answered_) return true;
+    if (causeOfNextScene() > answered_->touch) return false;
     return !answered_->hasClosedOne && std::ranges::none_of(popups_, [this](const auto& popup) {
         return popup.second.touch > answered_->touch && popup.first->isVisible();
     });

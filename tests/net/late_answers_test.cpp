@@ -7,6 +7,7 @@
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
 #include "Classes/net/cmd/Goods.h"
+#include "Classes/net/cmd/Home.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/popupClothesDetail.h"
 #include "demo/play/Books.h"
@@ -103,6 +104,22 @@ constexpr Question questions[] = {
 };
 INSTANTIATE_TEST_SUITE_P(Questions, LateAnswer, testing::ValuesIn(questions),
                          [](const auto& question) { return std::string(question.param.name); });
+
+// The answer is read in the frame that has built the next scene, and doesn't show it yet.
+TEST_F(Stage, AnAnswerThatComesWithTheTapThatLeavesLeadsNowhere) {
+    playAs("advanced");
+    steps("open hub");
+    server.delay(cmd::kEnterHome);
+    tap("mainUI_homeIcon");
+    playUntil([&] { return server.received(cmd::kEnterHome) == 1; }, "the request");
+    const Point wardrobe = reach(find("mainUI_clothesIcon"));
+    press(wardrobe);
+    server.behave(cmd::kEnterHome);
+    release(wardrobe);
+    play(1);
+    settle();
+    EXPECT_TRUE(find("FittingRoomScene"));
+}
 
 // Taken off in the fitting room, the dress doesn't cover the blouse in the hub.
 TEST_F(Stage, AnOutfitThatIsSavedLateIsWornInTheHub) {
