@@ -32,6 +32,7 @@ void Askers::endReply() {
 
 bool Askers::isAwaited() const {
     if (!answered_) return true;
+    if (causeOfNextScene() > answered_->touch) return false;
     return !answered_->hasClosedOne && std::ranges::none_of(popups_, [this](const auto& popup) {
         return popup.second.touch > answered_->touch && popup.first->isVisible();
     });
@@ -48,7 +49,8 @@ void Askers::notePopup(const Layer* layer, bool opens) {
         return;
     }
     const auto closed = popups_.extract(layer);
-    if (!closed) return;
+    const bool isBanner = closed && !closed.mapped().touch && !layer->isModal();  // nobody has asked from within it
+    if (!closed || isBanner) return;
     for (auto& [seq, asker] : askers_)
         if (closed.mapped().number <= asker.popups && Cause::current() > asker.touch) asker.hasClosedOne = true;
 }

@@ -8,13 +8,16 @@
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/LayerWatch.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 #include "engine/scene/View.h"
 
+static int nextCause = 0;
+int causeOfNextScene() { return nextCause; }
+
 struct Director::State {
     Ref<Scene> running, next;
-    int causeOfNext = 0;
     bool replacing = false;
     Method<> replaced;
     Scheduler scheduler;
@@ -49,7 +52,7 @@ Scene* Director::getRunningScene() const { return state_->running; }
 void Director::replaceScene(Scene* scene) {
     if (!scene) return;
     state_->next = scene;
-    state_->causeOfNext = Cause::current();
+    nextCause = Cause::current();
     state_->replaced();
 }
 
@@ -95,13 +98,14 @@ void Director::runFrame(float seconds) {
     State& state = *held;
 
     if (state.next) {
-        const Cause cause(state.causeOfNext);
+        const Cause cause(nextCause);
         // The old scene leaves while it still is the running one; its exit may name yet another scene.
         if (Ref<Scene> leaving = state.running) {
             leaving->onExit();
             leaving->cleanup();
         }
         state.running = std::exchange(state.next, nullptr);
+        nextCause = 0;
         if (Ref<Scene> entering = state.running) entering->onEnter();
     }
 
@@ -134,6 +138,7 @@ void Director::end() {
     }
     state_->running = nullptr;
     state_->next = nullptr;
+    nextCause = 0;
     state_->ended = true;
     state_->scheduler.clear();
     ActionManager::get().clear();
