@@ -15,6 +15,7 @@ void Askers::asked(int seq) {
     // What follows from a reply is awaited no more than that.
     Asker asker = answered_.value_or(Asker{Cause::latestTouch()});
     asker.popups = popupsSoFar_;
+    askers_.erase(askers_.lower_bound(seq), askers_.end());  // of the login before: the numbers begin anew
     askers_[seq] = asker;
     if (askers_.size() > kMostAskers) askers_.erase(askers_.begin());
 }

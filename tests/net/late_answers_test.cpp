@@ -6,6 +6,7 @@
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/hub/MainScene.h"
+#include "Classes/net/cmd/Arena.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Home.h"
 #include "Classes/ui/items/commonSettleLayer.h"
@@ -205,6 +206,21 @@ TEST_P(AwaitedAnswer, ComesAfterImpatientTapsAndAPresentThatWasClosed) {
     bringPresent();
     closePresent();
     expectToArrive();
+}
+
+TEST_F(Stage, ADuelsResultComesThoughAFingerHoldsACloth) {
+    playAs("advanced");
+    steps("open arena-opponent; tap arena_huanzhuangtiaozhan; tap plotUI_iconSuitShop; tap 玫瑰花园");
+    const Node* cloth = waitFor("itemSubTypeTableCell")->getChildren().front().get();
+    server.delay(cmd::kDuel);
+    tap("plotUI_ok");
+    const Point finger = reach(cloth);
+    press(finger);
+    waitFor("popupClothesDetail");
+    server.behave(cmd::kDuel);
+    play(1);
+    release(finger);
+    EXPECT_TRUE(waitFor("showArenaPKScene"));
 }
 
 constexpr Question ways[] = {

@@ -8,6 +8,7 @@
 #include "Classes/ui/items/clothGetTips.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/tipS.h"
+#include "engine/base/Cause.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -29,6 +30,7 @@ const char* rarityTitle(int stars) {
 const Hook showCard(&Hooks::showItemCard, [](int itemId) {
     auto* scene = director().getRunningScene();
     if (!scene) return;
+    const Cause byItself(0);  // a glance leads nobody away from an answer that they wait for
     Ref<popupClothesDetail> card = popupClothesDetail::create();
     card->setModal(false);  // the finger that holds the item stays the item's
     card->setPositionX(-40);
