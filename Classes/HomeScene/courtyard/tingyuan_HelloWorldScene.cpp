@@ -8,6 +8,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Courtyard.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/ui/Ui.h"
@@ -70,7 +71,9 @@ void tingyuan_HelloWorldScene::onExit() {
     virtualHelloWorld::onExit();
     unschedule(method(this, &tingyuan_HelloWorldScene::update_flower));
     stopAllRewardItemActions();
-    if (!TingYuanManager::getInstance()->getENTER_TINGYUAN()) GameNetDelegate::sharedDelegate()->CS_Courtyard_leave();
+    // Whoever is on the way to another one leaves this with it, and a later word would lead them out of that.
+    const bool goesToAnother = server().isUnderWay(cmd::kEnterCourtyard);
+    if (!TingYuanManager::getInstance()->getENTER_TINGYUAN() && !goesToAnother) server().CS_Courtyard_leave();
 }
 
 void tingyuan_HelloWorldScene::refreshRoom() {
