@@ -92,10 +92,6 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     std::size_t length = packet.size() - sizeof head;
     logLine("[recv] len=%d,seq=%d,cmd=%d,ret=%d,checksum=%d", head.len, head.seq, head.cmd, head.ret,
             static_cast<int>(head.checksum));
-    answered_ = underWay_.answered(head.cmd, head.seq);
-    if (answered_.cmd) lineDelay_ = static_cast<float>(heardAt_ - answered_.sentAt) / 1'000'000;
-    removeLoadingLayer(head.cmd, head.seq ? head.seq : answered_.seq);
-
     if (isEnciphered(static_cast<unsigned>(head.cmd))) {
         uint32_t sum = fold_binary(body, length);
         if (sum != head.checksum) {
@@ -106,6 +102,9 @@ void GameNetDelegate::handleMessage(std::string& packet) {
         decrypt_msg(body, length);
     }
 
+    answered_ = underWay_.answered(head.cmd, head.seq);
+    if (answered_.cmd) lineDelay_ = static_cast<float>(heardAt_ - answered_.sentAt) / 1'000'000;
+    removeLoadingLayer(head.cmd, head.seq ? head.seq : answered_.seq);
     isUnasked_ = head.seq && unasked_.erase(head.seq);
     noteWelcome(head);
     Askers::getInstance()->beginReply(head.seq ? head.seq : answered_.seq);

@@ -160,6 +160,7 @@ void SC_Sync_Player_Common_Data(const onlineproto::sc_sync_player_common_data& p
     if (static_cast<int>(push.userid()) != partner) return;
     auto& values = DailyMissionManager::getInstance()->getCurCpDailyMissions();
     for (const auto& one : push.data_list().common_datas()) values.insert_or_assign(one.data_key(), one.data_value());
+    announce("CP_DAIL_MISSION");
 }
 
 auto CS_Sign_Up(int type) {

@@ -42,6 +42,7 @@ private:
     void reloadStrip();
     void scrollEnd(Point offset);
     void select(int position);
+    void showSuit();
     void setSuitIdx(int position);
     void setSuitInfo(Card index, int position);
     void setSuitItems();
