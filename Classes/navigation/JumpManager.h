@@ -3,7 +3,13 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
-#include "Classes/core/Hooks.h"
+
+// A place where an item can be had.
+struct JumpInfo {
+    int itemId = 0;
+    int type = 0;                            // see JumpManager::jump()
+    int param1 = 0, param2 = 0, param3 = 0;  // of a mission: gate, number, type + 1
+};
 
 // Leads the player to where an item comes from, and remembers the way for a return.
 class JumpManager : public CSingleton<JumpManager> {

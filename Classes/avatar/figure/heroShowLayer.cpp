@@ -129,7 +129,7 @@ void heroShowLayer::resetSpine() {
     setClothesEff(nullptr, 0, false);
     for (auto& cloth : wornClothes()) cloth->isInUse = false;
     removeAllUnUsedClothes();
-    MyTools::GetInstance()->clearSpineSlot(sn);
+    me().clearSpineSlot(sn);
     m_clothesMutex->init(sn);
     judgeNudeProtection();
     onClothesChanged();

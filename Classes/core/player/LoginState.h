@@ -89,12 +89,6 @@ struct LoginState : FriendLists, Surroundings {
     Outfit playerInfoClothes;  // sc_playerInfo_uid_arr, …_id_arr, …_state_arr
     int publicPlayerId = 0;    // who was touched last in the town
 
-    // ---- Daily things, as the server counts them
-    int sign_count = 0;
-    int sign_accumulate_cnt = 0;
-    int daily_sign_up = -1;  // −1: not told yet
-    int powerSign1 = 0, powerSign2 = 0, powerSign3 = 0;
-
     // ---- Guide
     bool guideState = false;
     bool savingGuide = false;  // a forced guide is shown, or the server has yet to store that it is done

@@ -36,6 +36,12 @@ bool coversBody(const std::vector<int>& subTypes) {
     return has(subTypes, kDress) || (has(subTypes, kTop) && has(subTypes, kBottom));
 }
 
+bool isDressed(const std::vector<int>& itemIds) {
+    std::vector<int> subTypes;
+    for (int id : itemIds) subTypes.push_back(ItemXMLManager::getInstance()->getItemSubType(id));
+    return coversBody(subTypes);
+}
+
 void sortClothes(Clothes& clothes, int order) {
     auto weight = order == kRarestFirst ? &clothesItemDetail::star : &clothesItemDetail::getTime;
     std::ranges::stable_sort(clothes, [=](const auto& a, const auto& b) {

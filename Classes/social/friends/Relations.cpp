@@ -9,7 +9,7 @@
 #include "engine/base/Format.h"
 
 Friend* findFriend(int userId) {
-    auto& friends = MyTools::GetInstance()->friends;
+    auto& friends = me().friends;
     auto found = std::ranges::find(friends, userId, &Friend::userId);
     return found == friends.end() ? nullptr : &*found;
 }

@@ -39,7 +39,7 @@ void titleChangeNew::showFigure() {
     if (!figure) return;
     Ui standing = root_[kStand].add(figure, root_[kStand].middle()).z(100);
     figure->play("huxi", -1, -1, 1);
-    SmallFigure::dress(figure, MyTools::GetInstance()->bag.worn);
+    SmallFigure::dress(figure, me().bag.worn);
     const auto* titles = titleManager::getInstance();
     const std::string worn =
         titles->isTitleSpriteExist(selected_) ? titles->getTitlePicture(selected_) : titleManager::kNoPicture;
