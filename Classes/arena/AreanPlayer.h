@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/avatar/room/playerAIObject.h"
-#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/room/people/playerAIObject.h"
+#include "Classes/room/people/virtualPlayer.h"
 
 // The avatar of the arena's room. An opponent strolls about, and offers two ways to a duel when tapped.
 class AreanPlayer : public virtualPlayer {

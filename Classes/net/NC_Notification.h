@@ -44,7 +44,7 @@ class MessageLite;
 // The player may have gone on when a reply comes: ask isAwaited() before it opens anything.
 //
 // Screens send it with notifyNC("CS", cmd::kExpandHome), as the request methods of GameNetDelegate do. So nothing
-// changes that half the game includes. Every row has its line in tests/net/commands/every_command_test.cpp.
+// changes that half the game includes. Every row has its line in tests/commands/every_command_test.cpp.
 class NC_Notification {
 public:
     // notifyNC("CS", cmd, arguments…) builds and sends a request, notifyNC("SC", cmd, body) handles a reply. A command

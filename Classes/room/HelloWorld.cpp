@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/RenderTexture.h"

@@ -1,12 +1,12 @@
 // The room's life, its layers, walls and floor.
 #include "Classes/room/virtualHelloWorld.h"
 
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/virtualLuaFuncManager.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/camera/PanZoomController.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/DrawNode.h"

@@ -1,7 +1,6 @@
 // The control panel of a lifted piece, and the bubbles on furniture.
 #include <algorithm>
 
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/util/Random.h"
@@ -9,6 +8,7 @@
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/furniture/moveBtn.h"
 #include "Classes/room/furniture/wallItem.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/base/Platform.h"
 #include "engine/scene/Action.h"

@@ -1,7 +1,6 @@
 // The room's furniture, and what is drawn in front of what.
 #include <algorithm>
 
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -9,6 +8,7 @@
 #include "Classes/room/furniture/carpetItem.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/furniture/wallItem.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Director.h"

@@ -1,11 +1,11 @@
 // The people in a room: made from the session's list of users, found, and taken out again.
 #include <algorithm>
 
-#include "Classes/avatar/room/player.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/FloorMap.h"
 #include "Classes/room/RoomPeople.h"
+#include "Classes/room/people/player.h"
 #include "Classes/room/virtualHelloWorld.h"
 
 namespace {

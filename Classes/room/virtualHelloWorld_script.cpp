@@ -1,4 +1,3 @@
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/scripts/virtualLuaFuncManager.h"
@@ -7,6 +6,7 @@
 #include "Classes/room/furniture/carpetItem.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/furniture/wallItem.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/scene/Scene.h"
 #include "engine/script/Binder.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <set>
 
-#include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/LocalXml.h"
 #include "Classes/room/RoomGrid.h"
+#include "Classes/room/people/AvatarRules.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/story/StoryRules.h"
 #include "Classes/story/StoryTables.h"

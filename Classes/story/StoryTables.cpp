@@ -4,13 +4,13 @@
 #include <map>
 #include <ranges>
 
-#include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/core/CSingleton.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/MissionTable.h"
 #include "Classes/room/RoomGrid.h"
+#include "Classes/room/people/AvatarRules.h"
 #include "Classes/story/StoryRules.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/avatar/room/CompanionAI.h"
+#include "Classes/room/people/CompanionAI.h"
 
 class player_new;
 

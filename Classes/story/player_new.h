@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/room/people/virtualPlayer.h"
 
 class carpetItem;
 

@@ -4,12 +4,12 @@
 
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/arena/searchEmenyDat.h"
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/room/RoomStage.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "demo/features/arena/Share.h"
 #include "demo/features/courtyard/Share.h"

@@ -1,8 +1,8 @@
 // What takes knowledge of the game: the way in, toasts, and what it looks like while it waits.
 #include "Classes/core/player/MyTools.h"
-#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/hub/MainScene.h"
+#include "Classes/login/LoginScene.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/net/login/LoginScene.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/LoadingLayer.h"
 #include "Classes/ui/tipS.h"

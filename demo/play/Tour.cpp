@@ -9,9 +9,9 @@
 #include <optional>
 #include <sstream>
 
-#include "Classes/avatar/room/virtualPlayer.h"
-#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/commands/RoomPresence.h"
 #include "Classes/room/RoomGrid.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "demo/play/Playtester.h"
 #include "demo/play/Sight.h"

@@ -4,7 +4,6 @@
 
 #include "Classes/HomeScene/home/houseKeeperDisplayLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/photo/ShareScene.h"
@@ -12,6 +11,7 @@
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/furniture/groundItem.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "demo/features/avatars/Share.h"

@@ -4,8 +4,8 @@
 #include <gmock/gmock.h>
 
 #include "Classes/core/player/MyTools.h"
-#include "Classes/fitting/hub/MainScene.h"
-#include "Classes/net/login/LoginScene.h"
+#include "Classes/hub/MainScene.h"
+#include "Classes/login/LoginScene.h"
 #include "demo/server/DemoServer.h"
 #include "demo/server/PlayerState.h"
 #include "engine/io/Files.h"

@@ -8,7 +8,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/LoadedContent.h"
 #include "Classes/core/tables/XMLParser.h"
-#include "Classes/net/login/LoginScene.h"
+#include "Classes/login/LoginScene.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "demo/server/UpdateServer.h"

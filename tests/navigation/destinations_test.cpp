@@ -6,7 +6,7 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/ItemXMLManager.h"
-#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/hub/MainScene.h"
 #include "Classes/mission/daily/DailyMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/mission/daily/TaskRow.h"

@@ -5,7 +5,7 @@
 
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
-#include "Classes/fitting/hub/MainScene.h"
+#include "Classes/hub/MainScene.h"
 #include "Classes/net/cmd/Arena.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Home.h"

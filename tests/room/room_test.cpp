@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "Classes/net/cmd/Home.h"
@@ -10,6 +9,7 @@
 #include "Classes/room/furniture/carpetItem.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/furniture/wallItem.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/story/ZoomController.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "engine/anim/Armature.h"

@@ -1,13 +1,13 @@
 // The town's maps and their treasure hunt.
 #include <gmock/gmock.h>
 
-#include "Classes/avatar/room/player.h"
+#include "Classes/commands/RoomPresence.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Player.h"
 #include "Classes/net/cmd/Town.h"
-#include "Classes/net/commands/RoomPresence.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/people/player.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"

@@ -4,12 +4,12 @@
 #include <gmock/gmock.h>
 
 #include "Classes/avatar/figure/heroShowLayer.h"
-#include "Classes/avatar/room/virtualPlayer.h"
+#include "Classes/commands/ReplyCopiers.h"
+#include "Classes/commands/RoomPresence.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Home.h"
-#include "Classes/net/commands/ReplyCopiers.h"
-#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/town/npcs/NPCBubbleLayer.h"

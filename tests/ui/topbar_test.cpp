@@ -2,10 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "Classes/core/Events.h"
-#include "Classes/fitting/hub/MainScene.h"
-#include "Classes/fitting/hub/mainUINodeLayer.h"
-#include "Classes/fitting/hub/mainUINodeLayer_shop.h"
-#include "Classes/fitting/hub/newMainUINode.h"
+#include "Classes/hub/MainScene.h"
+#include "Classes/hub/mainUINodeLayer.h"
+#include "Classes/hub/mainUINodeLayer_shop.h"
+#include "Classes/hub/newMainUINode.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "Classes/ui/widgets/commonTopLayerManager.h"

@@ -3,7 +3,6 @@
 
 #include "Classes/HomeScene/courtyard/CourtyardRules.h"
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -11,6 +10,7 @@
 #include "Classes/net/cmd/Courtyard.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/furniture/groundItem.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/ui/Ui.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"

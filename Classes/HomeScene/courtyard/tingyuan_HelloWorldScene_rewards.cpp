@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
-#include "Classes/avatar/room/RewardBubbles.h"
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/room/furniture/groundItem.h"
+#include "Classes/room/people/RewardBubbles.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/ui/Ui.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "engine/scene/Action.h"

@@ -2,11 +2,11 @@
 
 #include "Classes/HomeScene/home/HomeRules.h"
 #include "Classes/HomeScene/home/popupBuyRoom.h"
-#include "Classes/avatar/room/SmallFigure.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/OneLine.h"
+#include "Classes/room/people/SmallFigure.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 

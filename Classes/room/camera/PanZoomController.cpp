@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/furniture/wallItem.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/scene/Director.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/avatar/room/AvatarRules.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/Whereabouts.h"
@@ -11,6 +10,7 @@
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/people/AvatarRules.h"
 #include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/chat/CPanelChatNode.h"
 #include "Classes/social/chat/ChatFriendList.h"

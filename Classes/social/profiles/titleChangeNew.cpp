@@ -1,8 +1,8 @@
 #include "Classes/social/profiles/titleChangeNew.h"
 
-#include "Classes/avatar/room/SmallFigure.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
+#include "Classes/room/people/SmallFigure.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "engine/anim/Armature.h"
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Classes/avatar/room/SmallFigure.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/room/people/SmallFigure.h"
 #include "engine/anim/Armature.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "Classes/town/maps/PublicSceneTipBoard.h"
 
-#include "Classes/avatar/room/PrizeReel.h"
-#include "Classes/avatar/room/SmallFigure.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Random.h"
+#include "Classes/room/people/PrizeReel.h"
+#include "Classes/room/people/SmallFigure.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/vip/CBuyProxy.h"
 #include "Classes/shop/vip/VIPManager.h"

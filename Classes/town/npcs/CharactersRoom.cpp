@@ -1,7 +1,7 @@
 // A character's room, in which the player brings gifts, as a kind of room.
-#include "Classes/avatar/room/virtualPlayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/RoomKind.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/town/npcs/npcUILayer.h"
 

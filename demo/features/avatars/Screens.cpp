@@ -1,8 +1,8 @@
 // What the avatars show in the town and in the story, here in the player's own room.
 #include "demo/play/Screens.h"
 
-#include "Classes/avatar/room/player.h"
-#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/commands/RoomPresence.h"
+#include "Classes/room/people/player.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "demo/play/Playtester.h"
 

@@ -1,7 +1,7 @@
 #include "demo/play/Screens.h"
 
-#include "Classes/avatar/room/virtualPlayer.h"
-#include "Classes/net/commands/RoomPresence.h"
+#include "Classes/commands/RoomPresence.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/town/maps/PublicSceneClueBoard.h"
 #include "Classes/town/maps/PublicSceneEventBoard.h"

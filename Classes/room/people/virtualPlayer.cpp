@@ -1,0 +1,249 @@
+// Who the avatar is, and how it looks.
+#include "Classes/room/people/virtualPlayer.h"
+
+#include <algorithm>
+
+#include "Classes/avatar/FastCombineTextureManager.h"
+#include "Classes/core/Events.h"
+#include "Classes/core/Hooks.h"
+#include "Classes/core/MusicManager.h"
+#include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/clothesItemDetail.h"
+#include "Classes/core/scripts/virtualLuaFuncManager.h"
+#include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/core/util/OneLine.h"
+#include "Classes/core/util/Text.h"
+#include "engine/anim/Armature.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Director.h"
+
+namespace {
+
+constexpr int kTouchPriority = -5;
+constexpr int kLabelOrder = 1000;
+
+bool plays(const Armature* armature, std::string_view name) {
+    return armature && !name.empty() && armature->getCurrentMovement() == name;
+}
+
+}  // namespace
+
+virtualPlayer::virtualPlayer() : baseGroundItem(0) {
+    setLuaFuncManager(make<virtualLuaFuncManager>());
+    setBFlog(true);
+    setAsynAddCloth(true);
+    setPlayerScale(0.6f);
+    setZouLuTime(0.33f);
+}
+
+virtualPlayer::~virtualPlayer() { virtualPlayer::stopWalkEffect(); }
+
+void virtualPlayer::onEnter() {
+    baseGroundItem::onEnter();
+    director().getTouchDispatcher().addTargeted(this, kTouchPriority, false);
+    listen(this, "TITLE_CHANGE_BROADCAST", method(this, &virtualPlayer::titleChangedCallBack));
+    clothesDressed = false;
+    if (nameLabel_) return;  // it has been on stage before
+
+    setTiledSize({1, 1});
+    createSkeletons();
+    resetPlayerCloth();
+    setFinalRecordTiledPoint(getTiledPoint());
+    setCmdTiledPoint(getTiledPoint());
+    setFollowPlayerEndPoint(getTiledPoint());
+    createNameLabel();
+    setTitlePicture(getUserTitleID());
+}
+
+void virtualPlayer::onExit() {
+    baseGroundItem::onExit();
+    FastCombineTextureManager::getInstancePtr()->removePlayerArmatureCombineTexture(userId_);
+}
+
+void virtualPlayer::createSkeletons() {
+    const float scale = getPlayerScale();
+    auto add = [&](const char* view) {
+        auto* armature = Armature::create(getPszFileName() + view);
+        if (!armature) return armature;
+        armature->setScale(scale);
+        armature->setMovementCallback(method(this, &virtualPlayer::movementCallback));
+        armature->setFrameCallback(method(this, &virtualPlayer::onFrameEvent));
+        addChild(armature);
+        return armature;
+    };
+    setSkeleton(add("(zhengmian)"));
+    setSkeletonBack(add("(beimian)"));
+    if (back_) back_->setVisible(false);
+    if (!front_) return;
+
+    // The anchors are where the art has the feet.
+    const Size size = front_->getContentSize() * scale;
+    front_->setAnchor(147 / size.width, 40 / size.height);
+    if (back_) back_->setAnchor(125 / size.width, 80 * scale / back_->getContentSize().height);
+}
+
+void virtualPlayer::createNameLabel() {
+    auto* label = Label::create(oneLine(getName(), kLongestName), "Microsoft YaHei Bold", 20);
+    setNameLabel(label);
+    label->setAnchor(0.5f, 0);
+    addFollowing(label, kLabelOrder, kNameTag);
+
+    if (!getIsPlayer()) {
+        label->setFontFillColor({255, 240, 2});
+    } else if (getUserVIP() >= 1) {
+        label->setColor({255, 238, 0});
+        setVipFlag(Sprite::create(format("ui/vipUI/vip_logo%d.png", getUserVIP())));
+    }
+    if (Sprite* badge = getVipFlag()) {
+        const float width = label->getContentSize().width;
+        badge->setAnchor(1, 0.3f);
+        badge->setPosition(std::trunc(width / label->getFontSize()) * 10 - width * 0.5f, 0);
+        label->addChild(badge);
+    }
+    label->enableOutline({102, 57, 30}, 1.2f);
+}
+
+void virtualPlayer::setUserID(int userId) {
+    userId_ = userId;
+    const auto style = AvatarRules::walkStyle(userId, isSelf(), hooks().characterSex(userId));
+    setZouLuTime(style.stepTime);
+    setZouLuZhengMian(style.front);
+    setZoulubeimian(style.back);
+}
+
+bool virtualPlayer::isSelf() const { return MyTools::isSelfUserId(userId_); }
+
+void virtualPlayer::setPlayerName(const std::string& name) {
+    setName(name);
+    if (nameLabel_) nameLabel_->setString(oneLine(name, kLongestName));
+}
+
+void virtualPlayer::showName(bool visible) {
+    if (nameLabel_) nameLabel_->setVisible(visible);
+}
+
+void virtualPlayer::setUserVIP(int level) { userVip_ = level < 1 ? 0 : std::min(level, hooks().highestVipLevel()); }
+
+void virtualPlayer::setTitlePicture(int titleId) {
+    const std::string picture = hooks().titlePicture(titleId);
+    if (picture.empty()) {
+        if (titlePicture_) titlePicture_->removeFromParent();
+        titlePicture_ = nullptr;
+        return;
+    }
+    if (!titlePicture_) {
+        titlePicture_ = Sprite::create();
+        addFollowing(titlePicture_, kLabelOrder, kTitleTag);
+    }
+    titlePicture_->setPicture(picture);
+    resetPaoPaoPosition(titlePicture_);
+}
+
+void virtualPlayer::titleChangedCallBack(Object* payload) {
+    auto* text = dynamic_cast<String*>(payload);
+    if (!text) return;
+    const std::vector<int> userAndTitle = splitToVec(text->value, "/");
+    if (userAndTitle.size() == 2 && userAndTitle[0] == userId_) setTitlePicture(userAndTitle[1]);
+}
+
+// ---- Clothes
+
+void virtualPlayer::resetPlayerCloth() {
+    SmallFigure::stripFront(front_);
+    SmallFigure::stripBack(back_);
+}
+
+void virtualPlayer::resetBone(Armature* figure) {
+    if (!figure || figure->getName() != SmallFigure::kFront) return;
+    figure->play(movement::kIdle);
+    SmallFigure::stripFront(figure, {"41001", "41102"});
+}
+
+void virtualPlayer::setClothesData(const std::vector<int>& uniqueIds, const std::vector<int>& states,
+                                   const std::vector<int>& itemIds) {
+    if (std::exchange(clothesDressed, true)) return;
+    FastCombineTextureManager::getInstancePtr()->activePlayerArmatureCombineTexture(front_, back_, userId_);
+    const auto* items = ItemXMLManager::getInstance();
+    for (std::size_t i = 0; i < std::min({uniqueIds.size(), states.size(), itemIds.size()}); ++i)
+        dressClothes(items->createClothItemObjectByItemId(itemIds[i], uniqueIds[i], states[i] == kClothWorn));
+}
+
+void virtualPlayer::setHouseKeeperClothesData(const std::vector<int>& itemIds) {
+    virtualPlayer::setClothesData(std::vector<int>(itemIds.size(), 0), std::vector<int>(itemIds.size(), kClothWorn),
+                                  itemIds);
+}
+
+void virtualPlayer::dressClothes(clothesItemDetail* cloth) {
+    using SmallFigure::Pictures;
+    if (!cloth || !cloth->isInUse) return;
+    clothesPlistFiles.load(cloth->itemID);
+    if (SmallFigure::wear(front_, cloth->itemID, cloth->clothesPositions, Pictures::Frames))
+        setItemID302(cloth->itemID);
+    SmallFigure::wear(back_, cloth->itemID, cloth->clothesBackPositions, Pictures::Frames);
+}
+
+// ---- The two views
+
+bool virtualPlayer::isPlaying(std::string_view frontMovement) const { return plays(front_, frontMovement); }
+bool virtualPlayer::isIdle() const { return plays(front_, movement::kIdle) || plays(back_, movement::kIdleBack); }
+
+bool virtualPlayer::isWalking() const { return plays(front_, getZouLuZhengMian()) || isWalkingAway(); }
+bool virtualPlayer::isWalkingAway() const { return plays(back_, getZoulubeimian()); }
+
+bool virtualPlayer::isInFurniturePose() const {
+    using namespace movement;
+    const std::string front = front_ ? front_->getCurrentMovement() : "";
+    return front == kSeated || front == kJumpOnSeat || front == kLie || front == kBathe || plays(back_, kSeatedBack);
+}
+
+Armature* virtualPlayer::getShownSkeleton() const {
+    for (Armature* armature : {front_.get(), back_.get()})
+        if (armature && armature->isVisible()) return armature;
+    return nullptr;
+}
+
+void virtualPlayer::showView(View view) {
+    if (Armature* shown = skeleton(view)) shown->setVisible(true);
+    if (Armature* other = skeleton(view == View::Front ? View::Back : View::Front)) {
+        other->stop();
+        other->setVisible(false);
+    }
+}
+
+void virtualPlayer::showView(View view, const std::string& name) {
+    if (Armature* shown = skeleton(view)) shown->play(name, 0);
+    showView(view);
+}
+
+void virtualPlayer::setMirrored(View view, bool mirrored) {
+    const float scale = getPlayerScale();
+    if (Armature* armature = skeleton(view)) armature->setScale(mirrored ? -scale : scale, scale);
+}
+
+void virtualPlayer::centreSkeletons() {
+    for (Armature* armature : {front_.get(), back_.get()})
+        if (armature) armature->setPosition(0, 0);
+}
+
+void virtualPlayer::removeShade() {
+    removeChild(getFurnitureShade());
+    setFurnitureShade(nullptr);
+}
+
+Action* virtualPlayer::doing(void (virtualPlayer::*operation)()) { return act::call(method(this, operation)); }
+
+void virtualPlayer::playOwnSound(const char* name) {
+    if (isSelf()) MusicManager::getInstance()->playMusic(name, MUSICTYPE_VOICE, false);
+}
+
+void virtualPlayer::stopOwnSound(const char* name) {
+    if (isSelf()) MusicManager::getInstance()->stopMusicByType(MUSICTYPE_VOICE, name, false);
+}
+
+// ---- Fields
+
+void virtualPlayer::setSkeleton(Armature* armature) { front_ = armature; }
+void virtualPlayer::setSkeletonBack(Armature* armature) { back_ = armature; }
+void virtualPlayer::setNameLabel(Label* label) { nameLabel_ = label; }
