@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "Classes/core/LogoutSteps.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -16,6 +17,8 @@
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"
+
+static const AtLogout forgetWhoAsked(&MixDataManager::destoryInstance);
 
 _strPlayerInfo* playerInfoDat::getPlayerInfoByUserId(int userId) const { return findObject(players_, userId); }
 
