@@ -89,7 +89,7 @@ void MyTools::setPowerClock(long serverTime) {
 }
 
 void MyTools::forgetServerTime() {
-    serverClock = {};
+    serverClock.beginLogin();
     lastPowerTime = 0;
 }
 
