@@ -41,7 +41,6 @@ public:
 
     void stopWandering();                         // for good, and where it is
     void markWalkAsStroll() { strolls_ = true; }  // its end is nothing to the story
-    void placeOn(Point tile);                     // off any other seat
 
     // ---- Poses
     void refreshNPCOrientation(Node* walker, player_new* npc);  // turns that one towards the walker

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Classes/app/update/CHotUpdate.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/guide/GuideLayers.h"
@@ -18,6 +19,7 @@
 #include "Classes/net/cmd/Player.h"
 #include "Classes/net/cmd/Session.h"
 #include "Classes/net/netLoadingLayer.h"
+#include "Classes/ui/commonSetting.h"
 #include "demo/server/UpdateServer.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
@@ -116,6 +118,56 @@ TEST_F(Guiding, AStepWhoseButtonIsOutOfReachHoldsNobody) {
     button.remove();
     tap(Point(400, 600));
     EXPECT_EQ(tapped, "xx");
+}
+
+// A step points at a button, or at any place, as at a cloth in a list.
+TEST_F(Guiding, WhateverComesUpIsUsedAndClosedAndThenTheStepGoesOn) {
+    const Point hole(200, 300);
+    auto close = [this] { tapOutside(); };
+    const struct {
+        const char* what;
+        std::function<void()> open, close;
+    } visitors[] = {
+        {"a present", [] { hooks().showReward({300'001}, {1}); }, close},
+        {"a question",
+         [this] {
+             commonSetting::createCommonSettingLayer(
+                 "?", [this](Node*) { tapped += '?'; }, {}, true, 30, false);
+         },
+         [this] {
+             tap("btn_accept");
+             EXPECT_EQ(std::exchange(tapped, ""), "?");
+             commonSetting::destoryCommonSettingLayer();
+         }},
+        {"a new level", [] { hooks().showLevelUp(1, 2); }, close},
+        {"the settings", [] { SystemSettingLayer::createSystemSettingLayer(); }, close},
+        {"a view of the scripts",
+         [this] { runScript("require('Kit').view('邀请', function(view) view:text('来吗？') end).show()"); },
+         [this] { tap("close"); }},
+        {"the wheel", [] { netLoadingLayer::setNetLoadingLayerForver(); },
+         [] { netLoadingLayer::destoryNetLoadingLayer(); }},
+    };
+    for (bool isAimed : {true, false}) {
+        const Ui button = addButton(hole, 'b');
+        for (const auto& visitor : visitors) {
+            SCOPED_TRACE(format("%s, %d", visitor.what, isAimed));
+            guide().createLayer(14, 40, hole.x, hole.y, false);
+            if (isAimed) guide().resetGuidePostion(button, 0);
+            play(1.1f);
+            visitor.open();
+            play(1.5f);
+            EXPECT_FALSE(find("NoviceGuideLayer"));
+            EXPECT_EQ(tapped, "");
+            visitor.close();
+            play(0.5f);
+            EXPECT_EQ(tapped, "");
+            EXPECT_TRUE(find("NoviceGuideLayer"));
+            tap(Point(400, 600));
+            tap(hole);
+            EXPECT_EQ(std::exchange(tapped, ""), "b");
+        }
+        button.remove();
+    }
 }
 
 TEST_F(Guiding, AStepThatWasShownDoesNotComeAgain) {

@@ -35,7 +35,7 @@ void virtualPlayer::judgeCanInteractive() {
     if (seat == 0) {
         if (isInFurniturePose()) standUp();  // it came from the next piece without a step
         const bool isHost = userId_ != AvatarRules::kHousekeeper && AvatarRules::isCompanion(userId_);
-        if (isHost && MyTools::GetInstance()->sc_nowUserID == kNpcOwner) announce(kPassesTime, getTargetGroundItem());
+        if (isHost && me().sc_nowUserID == kNpcOwner) announce(kPassesTime, getTargetGroundItem());
         return;
     }
     if (isSelf()) announceSeat(*record, seat);
@@ -58,10 +58,8 @@ void virtualPlayer::arriveAsCompanion(int seat) {
 
 void virtualPlayer::announceSeat(const furnitureItemDetail& record, int seat) {
     constexpr int kWithFurniture = 2;
-    const MyTools* tools = MyTools::GetInstance();
-    auto* client = GameNetDelegate::sharedDelegate();
-    if (tools->isRoomWorld()) client->CS_Home_Interactive(&record, seat, record.interactiontype, 0);
-    if (tools->isPublicWorld()) client->CS_Public_Scene_Interactive(record.uniqueID, seat, kWithFurniture);
+    if (me().isRoomWorld()) server().CS_Home_Interactive(&record, seat, record.interactiontype, 0);
+    if (me().isPublicWorld()) server().CS_Public_Scene_Interactive(record.uniqueID, seat, kWithFurniture);
     announce(kUsesFurniture, getTargetGroundItem());
 }
 
@@ -71,19 +69,19 @@ furnitureItemDetail* virtualPlayer::findTargetRecord() const {
 }
 
 int virtualPlayer::findFreeSeat(const furnitureItemDetail& record) const {
-    return AvatarRules::firstFreeSeat(MyTools::GetInstance()->roomUsers, userId_, record.uniqueID,
+    return AvatarRules::firstFreeSeat(me().roomUsers, userId_, record.uniqueID,
                                       AvatarRules::seatCount(record.interactiontype, record.interactionPositions));
 }
 
 void virtualPlayer::recordSeat(int seat) {
-    RoomUser* user = MyTools::GetInstance()->findRoomUser(userId_);
+    RoomUser* user = me().findRoomUser(userId_);
     if (!user || !getTargetGroundItem()) return;
     user->furnitureUid = getTargetGroundItem()->getUniqueID();
     user->seat = seat;
 }
 
 void virtualPlayer::freeFurnitureClaim() {
-    if (RoomUser* user = MyTools::GetInstance()->findRoomUser(userId_)) user->furnitureUid = user->seat = 0;
+    if (RoomUser* user = me().findRoomUser(userId_)) user->furnitureUid = user->seat = 0;
 }
 
 // ---- On the seat
@@ -205,8 +203,7 @@ void virtualPlayer::finishFurnitureTask() {
     virtualHelloWorld* room = getTheGame();
     if (!room || !item || !item->hasButton()) return;
     const furnitureItemDetail* record = findTargetRecord();
-    if (record && MyTools::GetInstance()->isRoomWorld())
-        GameNetDelegate::sharedDelegate()->CS_Home_Interactive(record, 0, record->interactiontype, 1);
+    if (record && me().isRoomWorld()) server().CS_Home_Interactive(record, 0, record->interactiontype, 1);
     item->removeButton();
 
     Action* next = act::after(30, method(room, &virtualHelloWorld::showRandomGroundItemButton));
@@ -230,6 +227,7 @@ void virtualPlayer::playAnimationGaoXing() {
     removeShade();
     stopAllActions();
     if (!isInFurniturePose()) {
+        if (Action* toItsTile = restOfStep()) runAction(toItsTile);
         stopWalkEffect();
         return showView(View::Front, movement::kHappy);
     }
