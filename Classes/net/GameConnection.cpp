@@ -169,6 +169,7 @@ void GameConnection::restartGamePassivity() {
     specialVerifyStep = 0;
     session->sc_nowServer = 0;
     session->delSingles();
+    runScriptCommand("CleanLuaModelCommand");  // no word of the server's has ended every login
     callScripts("game:sendNotification(Notification.GoTo, goto.login)");
 }
 
