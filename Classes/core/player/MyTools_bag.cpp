@@ -118,6 +118,13 @@ int MyTools::getItemNum(int itemId) const {
     return ItemXMLManager::isAttributeItem(itemId) ? getAttributeItemNum(itemId) : bag.count(itemId);
 }
 
+int MyTools::getFreeNum(int itemId) const {
+    if (ItemXMLManager::isClothes(itemId)) return getClothUnUsedNum(itemId);
+    if (!ItemXMLManager::isFurniture(itemId)) return getItemNum(itemId);
+    auto isStored = [itemId](const FurnitureCopy& piece) { return piece.itemId == itemId && piece.room == 0; };
+    return static_cast<int>(std::ranges::count_if(bag.furniture, isStored));
+}
+
 bool MyTools::isClothExist(int itemId) const {
     return std::ranges::find(bag.clothes, itemId, &ClothCopy::itemId) != bag.clothes.end();
 }

@@ -30,6 +30,7 @@ private:
     void setPlayerInfo();
     void refreshVIPLevel();
     void showPartner();
+    void follow();
     void addGreeting();
     void fitGreeting(const std::string& greeting, Size margin);
     void addMenuButton();
@@ -54,4 +55,5 @@ private:
     Ref<_strPlayerInfo> record_;
     Ui root_, bubble_, greeting_, block_, chat_, befriend_, flower_, flowersLeft_, clothesGround_;
     List<int> clothes_;
+    int askedForPartner_ = 0;
 };
