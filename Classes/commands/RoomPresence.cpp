@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/commands/ReplyCopiers.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -31,6 +32,7 @@ void RoomPresence::arrive(WORLD_TYPE where, RoomUser user) {
     if (!isIn(where)) return;
     user.x = user.y = kNowhere;
     me().userListAdd(user);
+    playerChanged();  // who may be talked to
     auto* room = getRoom();
     if (!room) return;
     room->deletePlayer(user.userId);  // who comes back after a lost connection has never left
@@ -101,6 +103,7 @@ void RoomPresence::useFurniture(WORLD_TYPE where, int userId, int furnitureUid, 
 void RoomPresence::leave(WORLD_TYPE where, int userId) {
     if (!isIn(where)) return;
     me().userListDelete(userId);
+    playerChanged();
     auto* room = getRoom();
     if (room && !MyTools::isSelfUserId(userId)) room->deletePlayer(userId);
 }

@@ -4,6 +4,7 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "engine/base/Format.h"
 
@@ -53,3 +54,19 @@ void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int,
 }
 
 void SceneFlow::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
+
+// One at a time. 0: none.
+static int wayInUnderWay() {
+    for (const ServerRequest& request : server().getRequests())
+        if (request.stake == Stake::WayIn && request.isPending()) return request.seq;
+    return 0;
+}
+
+bool WayBackIn::take(const std::function<void()>& enter) {
+    const int underWay = wayInUnderWay();
+    if (underWay && underWay == request_) return true;
+    if (underWay || std::exchange(tried_, true)) return false;
+    enter();
+    request_ = wayInUnderWay();
+    return request_;
+}

@@ -84,6 +84,7 @@ public:
 
     int getItemNum(int itemId) const;
     bool haveItem(int itemId) const { return getItemNum(itemId) > 0; }
+    int getFreeNum(int itemId) const;           // that can be given away: nobody wears it, and it stands in no room
     int getAttributeItemNum(int itemId) const;  // the player's values as items
     static bool isCommon_data(unsigned id) { return id > 10'000'000; }
 

@@ -49,6 +49,7 @@ private:
     void setPlayerInfo();
     void refreshVIPLevel();
     void showPartner();
+    void follow();
     void addGreeting();
     void fitGreeting(const std::string& greeting, Size margin);
     void addMenuButton();
@@ -74,4 +75,5 @@ private:
     Ref<_strPlayerInfo> record_;
     Ui root_, bubble_, greeting_, block_, chat_, befriend_, flower_, flowersLeft_, clothesGround_;
     List<Cloth> clothes_;
+    int askedForPartner_ = 0;
 };
