@@ -69,7 +69,10 @@ static const Hook showRoleCreation(&Hooks::showRoleCreation, [] {
 
 Scene* LoginScene::scene() {
     Scene* running = director().getRunningScene();
-    if (running && running->getTag() == kSceneTag) return running;
+    if (running && running->getTag() == kSceneTag) {
+        running->setVisible(true);  // a film that ran over it has hidden it
+        return running;
+    }
     auto* scene = Scene::create();
     scene->setTag(kSceneTag);
     scene->addChild(make<LoginScene>(), 0, kTag);
