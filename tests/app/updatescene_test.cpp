@@ -305,6 +305,7 @@ TEST_F(UpdateStage, AfterARepairTheFirstTapLeadsIn) {
     for (const char* line : {"fast", "slow"}) {
         SCOPED_TRACE(line);
         if (line == std::string("slow")) server.setLatency(2);
+        waitFor("loginUI_enter2");
         const int logins = server.received(cmd::kLogin);
         repair();
         playUntil([&] { return server.received(cmd::kLogin) > logins; });
