@@ -1,6 +1,8 @@
 // The screen behind the login, from the account to the hub, played with the demo's scripts.
 #include "Classes/login/LoginScene.h"
 
+#include <gmock/gmock.h>
+
 #include "Classes/core/GameEventListener.h"
 #include "Classes/hub/MainScene.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -69,6 +71,30 @@ TEST_F(LoginScreen, AnImpatientPlayerEntersOnce) {
     waitFor("MainScene");
     EXPECT_EQ(server.received(cmd::kFindOnlineServer), 1);
     EXPECT_EQ(server.received(cmd::kEnterServer), 1);
+}
+
+TEST_F(LoginScreen, AnotherAccountCanBeChosenUnlessThisOneIsGoingIn) {
+    playAs("advanced");
+    waitFor("切换账号");
+    server.delay(cmd::kEnterServer);
+    tap("loginUI_enter2");
+    playUntil([&] { return server.received(cmd::kEnterServer) == 1; });
+    tap("切换账号");
+    EXPECT_THAT(lastToast(), testing::HasSubstr("正在进入"));
+    server.behave(cmd::kEnterServer);
+    waitFor("MainScene");
+
+    server.refuse(cmd::kEnterServer, 20);
+    restart();
+    me()->sc_nowServerIndex = 1;
+    waitFor("切换账号");
+    tap("loginUI_enter2");
+    playUntil([&] { return server.received(cmd::kEnterServer) == 2; });
+    play(0.5f);
+    const int logins = server.received(cmd::kLogin);
+    tap("切换账号");
+    EXPECT_TRUE(playUntil([&] { return server.received(cmd::kLogin) > logins; }));
+    waitFor("loginUI_createC2");
 }
 
 TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
