@@ -103,6 +103,8 @@ TEST_F(LoginScreen, AFailedLoginCanBeTriedAgain) {
     ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting() != nullptr; }));
     GameNetDelegate::sharedDelegate()->normalEnterGame();
     EXPECT_FALSE(commonSetting::getCommonSetting());
+    play(0.5f);
+    savePicture("login_refused");
 
     auto* incomplete = Array::create({String::create("7"), String::create("Mira")});
     GameEventListener::getInstance()->dispatcherEvent("LoginFromLua", incomplete);
