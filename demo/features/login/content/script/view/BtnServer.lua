@@ -4,10 +4,16 @@ local Kit = require "Kit"
 
 local kLoginServer = 1
 
+local function isEntering()
+    local client = GameNetDelegate:sharedDelegate()
+    return MyTools:GetInstance().sc_nowServer > kLoginServer and
+        (not client:isConnected() or client:isUnderWay(1000, ""))
+end
+
 return Kit.view(nil, function(view, kind)
     local isRefused = kind == "again"
     local function choose()
-        if MyTools:GetInstance().sc_nowServer > kLoginServer then return end  -- this account is on its way in
+        if isEntering() then return tipS:create("正在进入游戏，请稍候", 0) end
         view:close()  -- until the list of servers has come
         if isRefused then pmgr:login() else pmgr:changeAccount() end
     end
