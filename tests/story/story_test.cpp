@@ -246,9 +246,9 @@ TEST_F(Story, WhatItChangesInARoomIsSoAtTheNextVisit) {
 TEST_F(Story, WhoVisitsSomebodyInTheirSeatStaysBesideIt) {
     enterGame();
     writeTable("hut.xml",
-               "<huts><hut hutID='204' RoomScale='18'><item UID='9' ID='100008' X='10' Y='10'/></hut></huts>");
+               "<huts><hut hutID='204' RoomScale='18'><item UID='9' ID='100008' X='10' Y='17'/></hut></huts>");
     writeTasks(task(1, kPostman, "<Step eventID='0' Talk='好'/>"),
-               "<Item ID='403' X='10' Y='10' FurnitureUID='9' Extra='1'/>");
+               "<Item ID='403' X='10' Y='17' FurnitureUID='9' Extra='1'/>");
     enter({90101, 1});
     ASSERT_TRUE(room()->findCharacter(kPostman)->isInFurniturePose());
     beginTask();
