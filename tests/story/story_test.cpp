@@ -655,6 +655,22 @@ TEST_F(Story, ProgressThatWasToldToABrokenLineIsToldAgain) {
     playUntil([&] { return kept() == position(); }, "the report");
 }
 
+TEST_F(Story, ProgressWhoseReportWasRefusedIsKeptAndToldAgain) {
+    enter({20301, 3});
+    server.refuse(cmd::kSetCommonData);
+    beginTask();
+    hear();
+    waitForWorld();
+    settle();
+    EXPECT_LT(kept(), (story::Position{20401, 1}));
+    server.behave(cmd::kSetCommonData);
+    steps("tap iconUI_backStepIcon; see MainScene");
+    enterFromHub();
+    EXPECT_EQ(position(), (story::Position{20401, 1}));
+    settle();
+    EXPECT_EQ(kept(), position());
+}
+
 TEST_F(Story, TheTalkBehindTheLastMissionIsNoProgress) {
     enterGame();
     writeTasks(task(1, kFlorist, "<Step eventID='0' Talk='你好'/>"));
