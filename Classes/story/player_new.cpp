@@ -306,7 +306,7 @@ void player_new::storyPlayAnimation(const std::string& name, float seconds) {
     stopWandering();
     placeOn(getFinalRecordTiledPoint());
     const bool turnsAway = name == movement::kIdleBack;
-    showView(turnsAway ? View::Back : View::Front, name);
+    body_.show(turnsAway ? Body::Back : Body::Front, name);
     Action* thenIdle = turnsAway || seconds == 0 ? nullptr : doing(&virtualPlayer::playAnimationHuXi);
     runAction(act::sequence({act::delay(seconds), thenIdle, doing(&virtualPlayer::storyCallBackPlayerLogicFinish)}));
 }
