@@ -189,15 +189,15 @@ void virtualPlayer::refreshOrientation(Node* /*node*/, Integer* facing) {
     removeShade();
     snapUnlessWalking();
     refreshZOrder();
-    centreSkeletons();
+    body_.centre();
     const auto look = AvatarRules::lookOf(facing ? facing->value : 0);
     if (!look) return;
-    const View view = look->back ? View::Back : View::Front;
-    setMirrored(view, look->mirrored);
+    const Body::View view = look->back ? Body::Back : Body::Front;
+    body_.mirror(view, look->mirrored);
     if (look->restartsWalk)
-        showView(view, look->back ? getZouluBeimian() : getZouLuZhengmian());
+        body_.show(view, look->back ? getZouluBeimian() : getZouLuZhengmian());
     else
-        showView(view);
+        body_.show(view);
 }
 
 void virtualPlayer::refreshZOrder() {
