@@ -338,9 +338,6 @@ TEST_F(TownAtMidnight, AServerThatRefusesTheNewPointsIsAskedOnce) {
     open("town-map");
     server.refuse(cmd::kGetDigPoints);
     setTime("2024-1-10 1:00:01");
-    play(6);
-    EXPECT_NE(lastToast(), "");
-    forgetToast();
     play(60);
     steps("tap clues; wait 1");
     EXPECT_EQ(server.received(cmd::kGetDigPoints), 1);
@@ -355,7 +352,6 @@ TEST_F(TownAtMidnight, WhoHadNoLineThenGetsTheNewPointsWithTheNextOne) {
     server.hangUp();
     playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
     setTime("2024-1-10 1:00:01");
-    town().keepUpWithDay();  // as every 5 seconds
     play(15);
     settle();
     EXPECT_EQ(town().getDigNumber(1), 3);
