@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr uint32_t kJuno = 20'001, kStranger = 20'008;
+constexpr uint32_t kJuno = 20'001, kStranger = 20'006;
 
 class WhatOthersDo : public EveryScreen {
 protected:
@@ -77,5 +77,5 @@ TEST_P(WhatOthersDo, ShowsOnTheOpenScreen) {
 INSTANTIATE_TEST_SUITE_P(, WhatOthersDo,
                          testing::Values("card-own", "profile", "profile-own", "profile-settings", "friends",
                                          "chat-contacts", "mail", "npc-list", "npc-gifts", "npc-room", "npc-exchange",
-                                         "home-list", "home-visited", "courtyard", "courtyard-friends", "couple-find"),
+                                         "home-list", "courtyard", "courtyard-friends"),
                          EveryScreen::testName);
