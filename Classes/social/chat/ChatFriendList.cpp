@@ -82,8 +82,7 @@ void ChatFriendList::follow() {
     if (!list) return;
     std::vector<int> now = people();
     for (size_t row = 0; row < list->records().size(); ++row)
-        if (const int userId = list->records()[row];
-            model().isShiedlUser(userId) && !std::ranges::contains(now, userId))
+        if (const int userId = list->records()[row]; model().isShiedlUser(userId) && !std::ranges::count(now, userId))
             now.insert(now.begin() + std::min(row, now.size()), userId);
     if (list->records() != now) currentList()->update(now);
 }
