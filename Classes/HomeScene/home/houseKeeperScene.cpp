@@ -130,11 +130,11 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 }
 
 void houseKeeperScene::back() {
-    if (home::isOnTheWay()) return;
+    if (server().isAtTheDoor()) return;
     if (returnType_ == HOUSEKEEPER_RETURN_HUB) return SceneFlow::enterMain();
     if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
     home::enter(me().sc_nowUserID, me().sc_nowRoomID);
-    if (home::isOnTheWay()) returnType_ = HOUSEKEEPER_RETURN_HUB;  // in case that the home refuses them
+    if (server().isAtTheDoor()) returnType_ = HOUSEKEEPER_RETURN_HUB;  // in case that the home refuses them
 }
 
 // Only the first name is free: which panel it is depends on the answer.

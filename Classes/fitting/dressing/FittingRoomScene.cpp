@@ -25,7 +25,6 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Arena.h"
 #include "Classes/net/cmd/Goods.h"
-#include "Classes/net/cmd/Home.h"
 #include "Classes/net/cmd/Mission.h"
 #include "Classes/room/SceneFlow.h"
 #include "Classes/story/ZoomControllerLayer.h"
@@ -153,7 +152,7 @@ void FittingRoomScene::onExit() {
 void FittingRoomScene::backToTheGame() {
     // The next scene shows what is worn, and a refusal is told here.
     leaves_ = isUnderWay({cmd::kChangeClothes, cmd::kGradeMission, cmd::kDuel});
-    if (leaves_ || isUnderWay({cmd::kEnterHome, cmd::kEnterCoupleHome})) return;
+    if (leaves_ || server().isAtTheDoor()) return;
     const int ownSex = MyTools::getSelfSex();
     switch (wayBack_) {
         case WayBack::Hub: return SceneFlow::enterMain();
