@@ -78,7 +78,7 @@ Ui houseKeeperScene::addTitle() {
     const Point betweenButtons{250, topBar_.middle().y};
     const Ui title = topBar_.addLabel(text("houseKeeperScene_roomTitle", housekeeperName()), 28, betweenButtons)
                          .anchor(0.5f, 0)
-                         .fit({260, 40})
+                         .fit({225, 40})
                          .tag(kTitleTag);
     const float y = title.middle().y;
     title.addSprite("ui/commonUI/commonUI_someLOGO3.png", {0, y}).anchor(1, 0.5f);
