@@ -30,8 +30,9 @@ auto CS_get_give_flower() { return onlineproto::cs_get_give_flower(); }
 void SC_get_give_flower(const onlineproto::sc_get_give_flower& reply) {
     auto* profiles = playerInfoDat::getInstance();
     profiles->setTotalSendFlowerLimit(reply.daily_limit());
+    profiles->clearSendFlawerList();
     for (auto userId : reply.userid()) profiles->addPlayerToSendFlawerList(userId);
-    profiles->refreshGiveFlowerShow();
+    profiles->refreshGiveFlowerShow(false);
 }
 
 }  // namespace NC_give_flower

@@ -1,4 +1,6 @@
 // Profiles of players, and the titles that the player owns.
+#include <set>
+
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/commands/ReplyCopiers.h"
 #include "Classes/core/player/Counters.h"
@@ -89,10 +91,17 @@ void SC_Get_Userid_By_Nick(const onlineproto::sc_get_userid_by_nick& reply) {
 
 auto CS_get_title_list() { return onlineproto::cs_get_title_list(); }
 
+// Unasked, it tells only those that were won.
 void SC_get_title_list(const onlineproto::sc_get_title_list& reply) {
+    auto* titles = titleManager::getInstance();
+    std::set<int> owned;
+    for (const auto& title : reply.titles().titles()) owned.insert(static_cast<int>(title.id()));
+    if (server().answersRequest())
+        for (int id : titles->getExistTitleId())
+            if (!owned.contains(id)) titles->removeExistTitle(id);
     for (const auto& title : reply.titles().titles())
-        titleManager::getInstance()->addNewExistTitle({static_cast<int>(title.id()), static_cast<int>(title.time())});
-    titleManager::getInstance()->setGotTitleFlag();
+        titles->addNewExistTitle({static_cast<int>(title.id()), static_cast<int>(title.time())});
+    titles->setGotTitleFlag();
 }
 
 }  // namespace NC_Get_Player_Info

@@ -29,7 +29,6 @@
 using MapPoints = google::protobuf::RepeatedPtrField<sceneproto::map_point_t>;
 
 static void takeDigPoints(const MapPoints& maps) {
-    PublicMapManager::getInstance()->dayOfPoints = serverDay();
     for (const auto& map : maps)
         for (const auto& point : map.point())
             PublicMapManager::getInstance()->refreshTodayDigPoint(map.map_id(), point.point_id(), true,

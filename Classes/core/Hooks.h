@@ -46,6 +46,7 @@ struct Hooks {
     Call<void(int opens)> showHub;  // and goes on from there; the hub alone: SceneFlow::enterMain()
     Call<bool()> isHubOpen;         // and leads nowhere else
     Call<void()> showLogin;
+    Call<void()> endWaiting;  // for the server: the wheel goes
     Call<void()> showRoleCreation;
     Call<std::string()> localVersion;  // of the downloaded content
 

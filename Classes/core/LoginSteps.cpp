@@ -1,20 +1,31 @@
 #include "Classes/core/LoginSteps.h"
 
-#include <map>
+#include "Classes/core/LogoutSteps.h"
+#include "Classes/core/OrderedSteps.h"
+#include "Classes/core/util/Clock.h"
 
-#include "engine/base/Format.h"
-
-static std::map<LoginStep, std::function<void()>>& steps() {
-    static std::map<LoginStep, std::function<void()>> steps;
+static OrderedSteps<LoginStep>& steps() {
+    static OrderedSteps<LoginStep> steps;
     return steps;
 }
 
-AfterLogin::AfterLogin(LoginStep step, std::function<void()> fetch) {
-    if (!steps().emplace(step, std::move(fetch)).second) registeredTwice(format("login step %d", step));
-}
+static int askedOn = 0;  // the server's day; 0 before the first time
+static bool running = false;
 
-bool AfterLogin::hasOwner(LoginStep step) { return steps().contains(step); }
+static const AtLogout forgetDay([] { askedOn = 0; });
+
+AfterLogin::AfterLogin(std::function<void()> ask) { steps().add(std::move(ask)); }
+AfterLogin::AfterLogin(LoginStep step, std::function<void()> ask) { steps().add(step, std::move(ask)); }
+bool AfterLogin::hasOwner(LoginStep step) { return steps().has(step); }
+bool AfterLogin::isRunning() { return running; }
 
 void AfterLogin::run() {
-    for (const auto& [step, fetch] : steps()) fetch();
+    askedOn = serverDay();
+    running = true;
+    steps().run();
+    running = false;
+}
+
+void AfterLogin::keepUpWithDay() {
+    if (askedOn && askedOn != serverDay()) run();
 }

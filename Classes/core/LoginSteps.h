@@ -2,7 +2,13 @@
 
 #include <functional>
 
-// What the scripts ask for once a login is through, in this order. Each step only sends its request.
+// What the client asks the server for after a login, after each reconnection and at the server's midnight: of a change
+// it hears only once, and not without a line. What arrives takes the place of what was known, and an event tells the
+// screens.
+//
+//   static const AfterLogin ask([] { server().CS_get_give_flower(); });
+//
+// These ask in this order, and before all others. Whatever is new needs no place among them.
 enum class LoginStep {
     CHandBookProxy,
     MissionManager,
@@ -11,12 +17,16 @@ enum class LoginStep {
     titleManager,
     NPCManager,
     SeedManager,
-    netLoadingLayer,
 };
 
+// Nobody waits for these answers, so they open nothing, and a refusal is no news.
 class AfterLogin {
 public:
-    AfterLogin(LoginStep step, std::function<void()> fetch);
+    explicit AfterLogin(std::function<void()> ask);
+    AfterLogin(LoginStep step, std::function<void()> ask);
     static bool hasOwner(LoginStep step);
-    static void run();  // MyTools::getCommonServerInfo()
+
+    static void run();            // MyTools::getCommonServerInfo(), and when the server has taken the player back
+    static void keepUpWithDay();  // from time to time, while there is a line
+    static bool isRunning();
 };

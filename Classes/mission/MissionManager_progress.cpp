@@ -41,7 +41,7 @@ void askFor(COMMONDATA_TYPE kind, const std::vector<int>& keys) { server().CS_On
 // ---- Fetching
 
 void MissionManager::sendAllMissionKeyToServer() {
-    valuesArrived_ = false;
+    valuesArrived_ &= commonDataManager::getInstance()->hasCommonData(getFinBigLVl());  // a login has emptied it
     auto keys = throughKeys();
     for (const auto& [id, gate] : gates_) keys.insert(keys.end(), gate->keys.begin(), gate->keys.end());
     askFor(COMMON_DATA_BIG_GATE_INFO, keys);

@@ -1,6 +1,6 @@
 #include "Classes/net/netLoadingLayer.h"
 
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
@@ -91,7 +91,7 @@ void netLoadingLayer::destoryNetLoadingLayer() {
     if (auto* layer = getNetLoadingLayer()) layer->removeFromParent();
 }
 
-static const AfterLogin takeDown(LoginStep::netLoadingLayer, &netLoadingLayer::destoryNetLoadingLayer);
+static const Hook takeDown(&Hooks::endWaiting, &netLoadingLayer::destoryNetLoadingLayer);
 
 void netLoadingLayer::setNetLoadingLayerForver() {
     if (commonSetting::getCommonSetting()) return;

@@ -57,11 +57,13 @@ void reportAgain() {
 }
 
 // The answer may be late: whoever plays a mission by now isn't moved. In the hub the story may be set up already, and
-// wait for it.
+// wait for it. Nobody waits for what the client asks by itself, but after the login.
 void goOnFromFurthest() {
     constexpr Position kUnknown{1, 1};  // as a login begins
-    setFurthest(getFurthest() == kUnknown ? getHeld() : std::max(getHeld(), getFurthest()));
-    if (!me().isMissionWorld() || whereIsThePlayer() == Whereabouts::Hub) moveTo(getFurthest());
+    const bool isFirst = getFurthest() == kUnknown;
+    setFurthest(isFirst ? getHeld() : std::max(getHeld(), getFurthest()));
+    const bool isFree = !me().isMissionWorld() || whereIsThePlayer() == Whereabouts::Hub;
+    if (isFree && (isFirst || !server().isUnasked())) moveTo(getFurthest());
     reportAgain();
 }
 

@@ -199,6 +199,6 @@ TEST(WholeGame, EveryHookAndStepHasItsOwner) {
     EXPECT_THAT(hooksWithoutOwner(), testing::IsEmpty()) << "by their place in Hooks.h";
     for (int step = 0; step <= static_cast<int>(LogoutStep::SDKManager); ++step)
         EXPECT_TRUE(AtLogout::hasOwner(static_cast<LogoutStep>(step))) << "logout step " << step;
-    for (int step = 0; step <= static_cast<int>(LoginStep::netLoadingLayer); ++step)
+    for (int step = 0; step <= static_cast<int>(LoginStep::SeedManager); ++step)
         EXPECT_TRUE(AfterLogin::hasOwner(static_cast<LoginStep>(step))) << "login step " << step;
 }

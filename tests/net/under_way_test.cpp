@@ -420,6 +420,21 @@ TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
     EXPECT_EQ(server.player()->share<RoomShare>().visitedHome, static_cast<uint32_t>(MyTools::getSelfUserId()));
 }
 
+// The answer to the way out was lost with the game.
+TEST_F(Stage, ARestartForgetsWhereThePlayerWas) {
+    playAs("advanced");
+    for (const char* place : {"room", "home-visited", "town-map"}) {
+        SCOPED_TRACE(place);
+        open(place);
+        for (int cmd : {cmd::kLeaveHome, cmd::kLeaveTown}) server.delay(cmd);
+        NativeSceneManager::enterMain();
+        play(0.2f);
+        restart();
+        for (int cmd : {cmd::kLeaveHome, cmd::kLeaveTown}) server.behave(cmd);
+        open("home-furniture");  // by taps that a room which is still to be entered anew would not take
+    }
+}
+
 TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
     open("buy-gold");
     server.hangUp();

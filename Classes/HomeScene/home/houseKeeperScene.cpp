@@ -10,7 +10,6 @@
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/room/SceneFlow.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/Label.h"
@@ -130,11 +129,9 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 }
 
 void houseKeeperScene::back() {
-    if (server().isAtTheDoor()) return;
-    if (returnType_ == HOUSEKEEPER_RETURN_HUB) return SceneFlow::enterMain();
-    if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
-    home::enter(me().sc_nowUserID, me().sc_nowRoomID);
-    if (server().isAtTheDoor()) returnType_ = HOUSEKEEPER_RETURN_HUB;  // in case that the home refuses them
+    const auto enterHome = [] { home::enter(me().sc_nowUserID, me().sc_nowRoomID); };
+    if (returnType_ == HOUSEKEEPER_RETURN_HOME && wayBack_.take(enterHome)) return;
+    if (returnType_ == HOUSEKEEPER_RETURN_HUB || returnType_ == HOUSEKEEPER_RETURN_HOME) SceneFlow::enterMain();
 }
 
 // Only the first name is free: which panel it is depends on the answer.

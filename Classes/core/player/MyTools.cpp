@@ -89,7 +89,10 @@ int MyTools::getROOMRECTHEIGHT() {
     return room_rect_height;
 }
 
-void MyTools::getCommonServerInfo() { AfterLogin::run(); }
+void MyTools::getCommonServerInfo() {
+    AfterLogin::run();
+    hooks().endWaiting();
+}
 
 void MyTools::delSingles() {
     AtLogout::run();

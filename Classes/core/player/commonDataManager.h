@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -53,6 +54,10 @@ public:
     bool hasCommonData(int id) const;
     int getKeyFromMacro(std::string_view name) const;  // the id of a symbolic name, 0 when there is none
 
+    // Those that the server has told by itself, and that it can be asked for.
+    void noteUnasked(int id);
+    const std::set<int>& getUnasked() const { return unasked_; }
+
     // Sets the stamina clock by what the server says.
     void setPowerValue(int id, int serverTime);
 
@@ -65,6 +70,7 @@ public:
 
 private:
     std::unordered_map<int, int> values_;
+    std::set<int> unasked_;
     std::map<std::string, int, std::less<>> macros_;
 };
 

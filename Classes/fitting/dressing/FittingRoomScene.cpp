@@ -26,7 +26,6 @@
 #include "Classes/net/cmd/Arena.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Mission.h"
-#include "Classes/room/SceneFlow.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
@@ -152,14 +151,16 @@ void FittingRoomScene::onExit() {
 void FittingRoomScene::backToTheGame() {
     // The next scene shows what is worn, and a refusal is told here.
     leaves_ = isUnderWay({cmd::kChangeClothes, cmd::kGradeMission, cmd::kDuel});
-    if (leaves_ || server().isAtTheDoor()) return;
+    if (leaves_) return;
     const int ownSex = MyTools::getSelfSex();
     switch (wayBack_) {
         case WayBack::Hub: return SceneFlow::enterMain();
         case WayBack::Housekeeper: return SceneFlow::enterHouseKeeper(1, MyTools::getSelfUserId(), ownSex == 1 ? 0 : 1);
         case WayBack::Home:
-            wayBack_ = WayBack::Hub;  // for the next tap, if the door stays closed
-            return SceneFlow::enterHouse(me().sc_nowUserID, ownSex, me().sc_nowRoomID, "", 18, 0, 0);
+            if (!wayHome_.take(
+                    [=] { SceneFlow::enterHouse(me().sc_nowUserID, ownSex, me().sc_nowRoomID, "", 18, 0, 0); }))
+                SceneFlow::enterMain();
+            return;
         case WayBack::Arena:
             searchEmenyDat::getInstance()->setChallengeEmenyId(0);
             return searchEmenyDat::getInstance()->enterAreanRoom();

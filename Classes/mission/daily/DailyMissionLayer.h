@@ -24,7 +24,6 @@ public:
 private:
     void onSelPage(int tab);
     void markTab(int tab);
-    void askForPartnersValues();
 
     Ui tabs_, content_;
     int tab_ = 0;

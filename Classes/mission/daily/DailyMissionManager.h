@@ -60,6 +60,7 @@ public:
 
     static int getPartnerId();  // 0 for a single
     void refreshRedPoint();     // asks the server how far the couple is; nothing for a single
+    void askForPartnersValues() const;
 
     std::map<int, int>& getCurCpDailyMissions() { return partner_; }  // the partner's values by common-data key
     int getCurCpDailyMissionById(int key) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/Events.h"
+#include "Classes/core/LoginSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -90,6 +91,8 @@ int numberOf(const DAILY_MISSION& task) {
 }
 
 }  // namespace
+
+static const AfterLogin ask(&popupDailyMission::refreshRedPoint);
 
 void popupDailyMission::refreshRedPoint() {
     std::vector<int> keys;

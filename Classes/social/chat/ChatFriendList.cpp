@@ -1,6 +1,7 @@
 #include "Classes/social/chat/ChatFriendList.h"
 
 #include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/social/chat/CPanelChatNode.h"
 
 namespace {
@@ -21,6 +22,7 @@ void ChatFriendList::buildControls() {
     ui()[kClose].onTap(method(this, &ChatFriendList::onBtnClose));
     for (int tab = tabOf(ChatChannel_FriendLst); tab < tabOf(ChatChannel_Num); ++tab)
         ui()[kTabs].ifThere(tab).onTap([this, tab] { onSelPage(tab); });
+    listen(this, kPlayerChanged, [this] { follow(); });
 }
 
 void ChatFriendList::adjustScreen() {
@@ -61,14 +63,19 @@ void ChatFriendList::setChancel(int channel) {
     setShiedlState(model().getChatUserId());
 }
 
-void ChatFriendList::reflashChat() {
-    if (!currentList()) return;
+std::vector<int> ChatFriendList::people() const {
+    if (model().getCurrentChanel() == ChatChannel_RecentLst) return model().getPartners();
     std::vector<int> people;
-    if (model().getCurrentChanel() == ChatChannel_RecentLst)
-        people = model().getPartners();
-    else
-        model().getPrivateChatLst(people);
-    currentList()->show(std::move(people));
+    model().getPrivateChatLst(people);
+    return people;
+}
+
+void ChatFriendList::reflashChat() {
+    if (currentList()) currentList()->show(people());
+}
+
+void ChatFriendList::follow() {
+    if (currentList() && currentList()->records() != people()) currentList()->update(people());
 }
 
 void ChatFriendList::setShiedlState(int userId) {

@@ -79,10 +79,11 @@ public:
 
     // Flowers are given once a day to each player.
     void addPlayerToSendFlawerList(int userId);
+    void clearSendFlawerList() { flowersGivenOn_.clear(); }
     bool findPlayerInSendFlawerList(int userId) const;
     int getSendFlawerListSize() const;                                                            // today
     int getLastGiveFlowerTime() const { return TotalSendFlowerLimit - getSendFlawerListSize(); }  // left today
-    void refreshGiveFlowerShow();
+    void refreshGiveFlowerShow(bool withPetals = true);
     int TotalSendFlowerLimit = 0;
     int getTotalSendFlowerLimit() const { return TotalSendFlowerLimit; }
     void setTotalSendFlowerLimit(int count) { TotalSendFlowerLimit = count; }

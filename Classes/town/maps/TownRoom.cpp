@@ -35,10 +35,7 @@ virtualHelloWorld* build() {
     return room;
 }
 
-void addDisplay(virtualHelloWorld* room) {
-    showScriptView("PublicSceneUI", "window");
-    room->runAction(act::repeatForever(act::after(5, [] { town()->keepUpWithDay(); })));
-}
+void addDisplay(virtualHelloWorld*) { showScriptView("PublicSceneUI", "window"); }
 
 // ---- Digging
 

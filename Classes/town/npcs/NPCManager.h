@@ -176,7 +176,7 @@ public:
     bool getFirstGet() const { return mustFetch_; }
     void setFirstGet(bool mustFetch) { mustFetch_ = mustFetch; }
     void getNpcInfoFromServer();
-    void askAnew();
+    void askAnew();                                        // for what is open
     NPCListLayer* create_NPC_List_Layer(bool fetchFirst);  // null while it waits for the server
     NPCListLayer* get_NPC_List_Layer() const;
     void get_NPC_list_Call_Back();

@@ -33,7 +33,6 @@ end
 
 -- ---- Coming and going
 
-game:listen("LoggedIn", function() Net.send(1205, "cs_get_courtyard_plant_list") end)
 Net.beforeReply(1205, "sc_get_courtyard_plant_list", function(reply) garden():takeOwn(reply.seed_list) end)
 
 Net.onReply(1200, "sc_courtyard_enter", function(reply)
