@@ -427,8 +427,10 @@ TEST_F(Stage, ARestartForgetsWhereThePlayerWas) {
         SCOPED_TRACE(place);
         open(place);
         for (int cmd : {cmd::kLeaveHome, cmd::kLeaveTown}) server.delay(cmd);
+        auto left = [&] { return server.received(cmd::kLeaveHome) + server.received(cmd::kLeaveTown); };
+        const int before = left();
         NativeSceneManager::enterMain();
-        play(0.2f);
+        playUntil([&] { return left() > before; }, "the way out");
         restart();
         for (int cmd : {cmd::kLeaveHome, cmd::kLeaveTown}) server.behave(cmd);
         open("home-furniture");  // by taps that a room which is still to be entered anew would not take
