@@ -55,11 +55,15 @@ static std::vector<Owns::Gift>& renewals() {
 
 EachDay::EachDay(Owns::Gift renew) { renewals().push_back(std::move(renew)); }
 
+static void renew(PlayerState& player) {
+    for (const auto& renewal : renewals()) renewal(player);
+}
+
 void EachDay::keepUp(PlayerState& player) {
     const std::tm now = serverDate();
     const int today = 1000 * now.tm_year + now.tm_yday;
-    if (std::exchange(player.day, today) == today) return;
-    for (const auto& renew : renewals()) renew(player);
+    const int before = std::exchange(player.day, today);
+    if (before && before != today) renew(player);
 }
 
 std::vector<std::string> PlayerState::names() { return {"new", "advanced"}; }
@@ -68,7 +72,7 @@ std::optional<PlayerState> PlayerState::named(const std::string& name) {
     if (std::ranges::count(names(), name) == 0) return std::nullopt;
     PlayerState player;
     if (name == "advanced") makeAdvanced(player);
-    EachDay::keepUp(player);
+    renew(player);
     for (const auto& [who, gift] : gifts())
         if (who.empty() || who == name) gift(player);
     return player;

@@ -29,7 +29,7 @@ struct PlayerState {
     static std::vector<std::string> names();
 
     uint32_t userId = 0;  // 0: no role was created yet
-    int day = 0;          // the last that began for the player: see EachDay
+    int day = 0;          // of the latest request, 0 before the first: see EachDay
     std::string nick;
     uint32_t sex = 0;  // 0 boy, 1 girl
     uint32_t createdAt = 0;

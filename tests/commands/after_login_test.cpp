@@ -1,6 +1,7 @@
 // What the client asks after a login, it asks again after each reconnection and at the server's midnight.
 #include <gmock/gmock.h>
 
+#include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -76,8 +77,7 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
              auto* titles = titleManager::getInstance();
              return titles->isHaveTitle(kWonTitle) && !titles->isHaveTitle(3);
          }},
-        {"a flower is given",
-         [](PlayerState& player) { player.share<CourtyardShare>().flowersGiven[today()] = {kIvy}; },
+        {"a flower is given", [](PlayerState& player) { player.share<CourtyardShare>().flowersGiven = {kIvy}; },
          [&] { return profiles().findPlayerInSendFlawerList(kIvy) && profiles().getSendFlawerListSize() == 1; }},
         {"a neighbour grows fond, and a gift is gone",
          [](PlayerState& player) {
@@ -101,15 +101,15 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
         {"a counter moves that the server only tells by itself",
          [](PlayerState& player) { player.commonData[kDigsBought] = 3; },
          [] { return counterValue(kDigsBought) == 3; }},
-        {"a flower is planted",
+        {"a flower is ripe",
          [](PlayerState& player) {
-             player.share<CourtyardShare>().seeds[2] = {1, serverTime(), 1};
+             player.share<CourtyardShare>().seeds[2] = {1, serverTime() - kDay, 1};
          },
-         [&] { return compareBooks(*server.player()) == ""; }},
+         [] { return TingYuanManager::getInstance()->getMatureSeedNum() == 1; }},
     };
     enterGame();
     for (const auto& [what, happens, isKnown] : cases) {
-        EXPECT_FALSE(isKnown() && what != cases[7].what) << what;
+        EXPECT_FALSE(isKnown()) << what;
         withoutALine(happens);
         EXPECT_TRUE(isKnown()) << what;
         EXPECT_EQ(compareBooks(*server.player()), "") << what;

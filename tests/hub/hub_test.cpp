@@ -181,6 +181,22 @@ TEST_F(Hub, HomeGardenAndVisitsOpenWithTheirMissions) {
     expectLocked({"iconUI_gardenBTN_2", "iconUI_viewBTN"}, "uiLayer");
 }
 
+TEST_F(Hub, UntilTheServerHasToldTheProgressNothingCountsAsLocked) {
+    playAs("advanced");
+    server.delay(cmd::kGetCommonData);
+    enter();
+    for (const char* button : {"mainUI_homeIcon", "mainUI_plantIcon", "mainUI_takeParty"}) {
+        forgetToast();
+        tap(button);
+        frames(3);
+        EXPECT_EQ(lastToast(), "正在读取进度，请稍候") << button;
+    }
+    server.behave(cmd::kGetCommonData);
+    settle();
+    act("mainUI_plantIcon");
+    waitFor("tingyuan_uiLayer");
+}
+
 TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     enter();
     Node *first = topRight(0), *sign = topRight(1);

@@ -225,7 +225,8 @@ TEST_F(Story, WhatItChangesInARoomIsSoAtTheNextVisit) {
                     "<Step eventID='13' NPCID='6' Background='no'/>"
                     "<Step eventID='2' NPCID='501' name='走' Location='1,1' Movie='1,3'/>"
                     "<Step eventID='3' NPCID='502' name='跳' Location='2,2' Movie='gaoxing' Time='0.1'/>"
-                    "<Step eventID='4' NPCID='503' name='想' Location='3,3' Movie='jingya_pao.png' Time='0.1'/>"
+                    "<Step eventID='4' NPCID='503' name='想' Movie='jingya_pao.png' Time='0.1'/>"
+                    "<Step eventID='2' NPCID='503' Movie='3,3'/>"
                     "<Step eventID='11' NPCID='504' name='说' Location='4,4' Talk='嗯' Time='0.1'/>"
                     "<Step eventID='12' NPCID='504' Movie='5,5' Time='0.1'/>"
                     "<Step eventID='2' NPCID='402' Movie='9,7'/><Step eventID='0' Talk='好'/>",
@@ -409,6 +410,21 @@ TEST_F(Story, WhoeverSitsGetsUpForTheNextOrder) {
             tap(kAnywhere);
         }
     }
+}
+
+TEST_F(Story, TheSeatOfWhoHasLeftIsFree) {
+    enterGame();
+    writeTable("hut.xml",
+               "<huts><hut hutID='204' RoomScale='18'><item UID='9' ID='100006' X='9' Y='7' Orient='1'/></hut></huts>");
+    writeTasks(task(1, kFlorist,
+                    "<Step eventID='2' NPCID='402' Movie='9,7'/><Step eventID='13' Time='1'/>"
+                    "<Step eventID='8' NPCID='402'/><Step eventID='2' NPCID='403' Location='9,14' Movie='9,7'/>"
+                    "<Step eventID='0' Talk='好'/>"));
+    enter({90101, 1});
+    beginTask();
+    waitFor("好");
+    play(0.2f);
+    EXPECT_TRUE(room()->findCharacter(kPostman)->isInFurniturePose());
 }
 
 TEST_F(Story, WhoSpeaksWithoutAPlaceStaysWhereTheyAre) {

@@ -213,7 +213,7 @@ void uiLayer::giveSomeFurniture() {
     std::vector<int> given{100'585, 100'017, 100'027};
     std::erase_if(given, [](int itemId) { return !me().haveItem(itemId); });
     if (given.empty()) return;
-    commonSettleLayer::addItems(given, std::vector<int>(given.size(), 1));
+    commonSettleLayer::show(given, std::vector<int>(given.size(), 1));
     if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
 }
 

@@ -141,7 +141,9 @@ struct CHotUpdate::Tie : Node {
     explicit Tie(CHotUpdate* update) : update(update) {}
     void onExit() override {
         Node::onExit();
-        if (update) update->stop();
+        if (!update) return;
+        update->setCallback({});  // whoever asked is gone, too
+        update->stop();
     }
     Weak<CHotUpdate> update;
 };
@@ -163,8 +165,8 @@ void CHotUpdate::stop() {
     changed_ |= check_ != nullptr;  // it may have moved files to their places
     check_ = nullptr;
     director().getScheduler().unschedule(method(this, &CHotUpdate::listener));
-    if (Ref<Node> tie = tie_.get()) {
-        tie_ = nullptr;
+    if (Ref<Tie> tie = tie_.get()) {
+        tie->update = nullptr;
         tie->removeFromParent();
     }
 }

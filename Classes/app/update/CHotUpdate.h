@@ -84,7 +84,8 @@ private:
     void listener();
 
     Method<int, int> callback_;
-    Weak<Node> parentNode_, tie_;
+    Weak<Node> parentNode_;
+    Weak<Tie> tie_;
     std::string listName_ = "download_files.txt", mainVersion_;
     std::string fetchedVersion_;  // the file that keeps it may not be writable
     std::string fault_;

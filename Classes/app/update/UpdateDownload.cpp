@@ -44,7 +44,7 @@ void UpdateDownload::ask() {
     request_->resumeFrom = begin_;
     request_->resumeVersion = version_;
     request_->completion = [this](class HttpClient*, HttpResponse* answer) { onAnswer(*answer); };
-    request_->write = [this](std::string_view piece, int64_t position) { return take(piece, position); };
+    request_->write = [this](std::string_view piece, int64_t position) { return writeData(piece, position); };
     request_->progress = [this](double total, double now) {
         progress_.total = static_cast<double>(begin_) + total;
         progress_.now = static_cast<double>(begin_) + now;
@@ -53,7 +53,7 @@ void UpdateDownload::ask() {
     HttpClient::get().send(request_);
 }
 
-std::size_t UpdateDownload::take(std::string_view piece, int64_t position) {
+std::size_t UpdateDownload::writeData(std::string_view piece, int64_t position) {
     isEmpty_ = false;
     if (position != digested_) {  // the first piece of all, or the server begins anew
         begin_ = position;

@@ -41,7 +41,7 @@ public:
 
 private:
     void ask();
-    std::size_t take(std::string_view piece, int64_t position);
+    std::size_t writeData(std::string_view piece, int64_t position);
     void onAnswer(const HttpResponse& answer);
     bool goOn(const HttpResponse& answer);
     Result finish();

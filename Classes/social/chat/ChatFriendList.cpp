@@ -1,5 +1,7 @@
 #include "Classes/social/chat/ChatFriendList.h"
 
+#include <algorithm>
+
 #include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/social/chat/CPanelChatNode.h"
@@ -74,8 +76,15 @@ void ChatFriendList::reflashChat() {
     if (currentList()) currentList()->show(people());
 }
 
+// Who was just blocked keeps their row, to be unblocked there.
 void ChatFriendList::follow() {
-    if (currentList() && currentList()->records() != people()) currentList()->update(people());
+    const List<int>* list = currentList();
+    if (!list) return;
+    std::vector<int> now = people();
+    for (size_t row = 0; row < list->records().size(); ++row)
+        if (const int userId = list->records()[row]; model().isShiedlUser(userId) && !std::ranges::count(now, userId))
+            now.insert(now.begin() + std::min(row, now.size()), userId);
+    if (list->records() != now) currentList()->update(now);
 }
 
 void ChatFriendList::setShiedlState(int userId) {
