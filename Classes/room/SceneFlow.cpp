@@ -4,6 +4,7 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "engine/base/Format.h"
 
@@ -53,3 +54,20 @@ void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int,
 }
 
 void SceneFlow::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
+
+// The last one: before it there may be some that the player has given up. 0: none.
+static int wayInUnderWay() {
+    int last = 0;
+    for (const ServerRequest& request : server().getRequests())
+        if (request.stake == Stake::WayIn && request.isPending()) last = request.seq;
+    return last;
+}
+
+bool WayBackIn::take(const std::function<void()>& enter) {
+    const int underWay = wayInUnderWay();
+    if (underWay && underWay == request_) return true;
+    if (underWay || std::exchange(tried_, true)) return false;
+    enter();
+    request_ = wayInUnderWay();
+    return request_;
+}

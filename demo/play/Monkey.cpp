@@ -273,6 +273,10 @@ void Monkey::calmDown() {
     calmServer();
     setLine(Line::Fast);
     hurry(hands_, 12, 20);  // longer than a reconnection takes
+    for (std::size_t requests = 0; requests != hands_.getServer()->requestCount();) {
+        requests = hands_.getServer()->requestCount();
+        hurry(hands_, 1, 5);
+    }
     note("calm");
     noteRequests();
     note("\n");

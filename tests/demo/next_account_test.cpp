@@ -36,8 +36,12 @@ protected:
         *player = *PlayerState::named("advanced");
         player->userId = 10'002;
         player->nick = "小满";
-        player->sex = 0;
         player->money = 60'000;
+    }
+
+    void letFirstIn() {
+        restart();
+        playAs("advanced");
     }
 
     // All texts and pictures. Which of them lie over others depends on where people stand.
@@ -69,13 +73,13 @@ TEST_P(TheNextAccount, SeesNothingOfTheOneBefore) {
 
     device.now = morning;
     device.eraseFiles();
-    restart();
-    playAs("advanced");
+    letFirstIn();
     Monkey first(*this, fromEnvironment("MONKEY_SEED", GetParam()), std::cout);
     for (const auto& screen : screens()) {
+        if (me()->sc_nowServer != 3) letFirstIn();  // it has left
         open(screen);
         for (int steps = fromEnvironment("MONKEY_STEPS", 4); steps > 0; --steps) first.step();
-        server.behave(DemoServer::kAnyCommand);
+        first.checkBooks();  // and until all has come that is on its way
     }
     GameNetDelegate::sharedDelegate()->restartGame();
 

@@ -1,0 +1,19 @@
+#include "Classes/core/player/Changes.h"
+
+#include <utility>
+
+#include "engine/base/Platform.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Touch.h"
+
+static bool isDue = false;
+
+static void tell() {
+    if (director().getTouchDispatcher().isAnyDown()) return runOnMainThread(tell);
+    isDue = false;
+    announce(kPlayerChanged);
+}
+
+void playerChanged() {
+    if (!std::exchange(isDue, true)) runOnMainThread(tell);
+}
