@@ -58,11 +58,7 @@ void RoomPresence::walk(WORLD_TYPE where, int userId, int x, int y) {
     const Point target(static_cast<float>(x), static_cast<float>(y));
     for (const auto& avatar : room->getOtherPlayerArr()->all<virtualPlayer>()) {
         if (avatar->getUserID() != userId) continue;
-        if (isPlaced(avatar)) return avatar->netCallbackPlayerLogic(target, nullptr, true);
-        avatar->setTiledPoint(target);
-        avatar->setFinalRecordTiledPoint(target);
-        avatar->setPosition(avatar->getPositionWithTiledPoint(target));
-        return;
+        return isPlaced(avatar) ? avatar->netCallbackPlayerLogic(target, nullptr, true) : avatar->placeOn(target);
     }
 }
 

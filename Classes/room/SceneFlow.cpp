@@ -55,11 +55,12 @@ void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int,
 
 void SceneFlow::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
 
-// One at a time. 0: none.
+// The last one: before it there may be some that the player has given up. 0: none.
 static int wayInUnderWay() {
+    int last = 0;
     for (const ServerRequest& request : server().getRequests())
-        if (request.stake == Stake::WayIn && request.isPending()) return request.seq;
-    return 0;
+        if (request.stake == Stake::WayIn && request.isPending()) last = request.seq;
+    return last;
 }
 
 bool WayBackIn::take(const std::function<void()>& enter) {

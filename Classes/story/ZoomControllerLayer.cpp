@@ -197,7 +197,7 @@ void ZoomControllerLayer::startAnimation(Node* controller) {
 void ZoomControllerLayer::showBanner() {
     const int chapter = MissionManager::getWorldIdByStoryId(), mission = MissionManager::getMissionIdByStoryId();
     const Ui banner = Ui(getParent()).addLayout("storyBegin", screenMiddle());
-    banner.anchor(0.5f, 0.5f).z(100'000).tag(kBannerTag);
+    banner.anchor(0.5f, 0.5f).z(story::kBannerZ).tag(kBannerTag);
     showDigit(banner[kChapterOnes], chapter % 10);
     if (chapter > 9) {
         showDigit(banner[kChapterTens], chapter / 10);

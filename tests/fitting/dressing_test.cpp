@@ -336,6 +336,19 @@ TEST_F(Fitting, NewClothesAreMarkedUntilTheyAreTried) {
     EXPECT_EQ(room()->getSn()->getAttachment("40701"), "") << "what is given away comes off";
 }
 
+TEST_F(Fitting, WhatCameLastStandsFirstAfterALoginToo) {
+    constexpr int kGift = 203'104;
+    playAs("advanced");
+    server.player()->items.erase(kGift);
+    enterGame();
+    play(60);
+    server.player()->give(kGift, 1);
+    restart();
+    open("fitting-room");
+    act("plotUI_iconDressShop");
+    EXPECT_EQ(listed().front(), kGift);
+}
+
 TEST_F(Fitting, ASuitIsListedWhenItIsCompleteAndWornWhenItIsChosen) {
     open("fitting-room");
     me()->addItem({kSchoolShoes, -1}, true, false);

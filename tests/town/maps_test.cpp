@@ -7,6 +7,7 @@
 #include "Classes/net/cmd/Player.h"
 #include "Classes/net/cmd/Town.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/HelloWorld.h"
 #include "Classes/room/people/player.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/shop/draws/Gashapon.h"
@@ -424,6 +425,25 @@ TEST_F(TownMaps, OthersAreFollowedLookedAtAndHidden) {
     for (const auto* hidden : otherPlayers()) EXPECT_FALSE(hidden->isVisible());
     EXPECT_TRUE(self()->isVisible());
     savePicture("town-alone");
+}
+
+TEST_F(TownMaps, ItsTourEndsWithoutTheGuideButInCompany) {
+    constexpr int kGuide = 2, kCompany = 999;
+    playInQuietTown();
+    open("town-map");
+    auto* room = dynamic_cast<HelloWorld*>(RoomPresence::getRoom());
+    auto endTour = [&] {
+        me()->userListAdd({.userId = kGuide});
+        ASSERT_TRUE(room->createOtherPlayerWithId(kGuide));
+        room->noviceGuide_delayDeleteNPC2(0);
+        EXPECT_FALSE(room->getPlayer(kGuide));
+    };
+    endTour();
+    EXPECT_FALSE(room->getPlayer(kCompany)) << "there are others";
+    for (const auto* other : otherPlayers()) room->deletePlayer(other->getUserID());
+    endTour();
+    ASSERT_TRUE(room->getPlayer(kCompany));
+    EXPECT_TRUE(room->getPlayer(kCompany)->isShown());
 }
 
 TEST_F(TownMaps, OthersAreSeenDigging) {

@@ -96,6 +96,7 @@ void MyTools::getCommonServerInfo() {
 
 void MyTools::delSingles() {
     AtLogout::run();
+    spineMainSlots_.clear();  // of a table
     static_cast<LoginState&>(*this) = {};
 }
 

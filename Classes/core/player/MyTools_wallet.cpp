@@ -90,7 +90,7 @@ void MyTools::setPowerClock(long serverTime) {
 }
 
 void MyTools::forgetServerTime() {
-    serverClock = {};
+    serverClock.beginLogin();
     lastPowerTime = 0;
 }
 

@@ -267,21 +267,29 @@ void PlayerDisPlayLayer::BtnSearch() {
                 {.size = {150, 150}},
                 method(this, &PlayerDisPlayLayer::fillCloth)};
     clothes_.ui().z(2).tag(kClothesList);
-    clothes_.onTap(method(this, &PlayerDisPlayLayer::showSources));
-    std::vector<int> worn = wornClothes(*record_);
-    std::erase_if(worn, [](int id) { return !ItemXMLManager::getInstance()->getClothDataById(id); });
-    clothes_.show(std::move(worn));
+    clothes_.onTap([this](const Cloth& cloth) { showSources(cloth->itemID); });
+    clothes_.show(wornRecords());
 }
 
-void PlayerDisPlayLayer::fillCloth(Ui cell, int itemId) {
-    const auto* cloth = ItemXMLManager::getInstance()->getClothDataById(itemId);
-    if (!cloth) return;
+std::vector<PlayerDisPlayLayer::Cloth> PlayerDisPlayLayer::wornRecords() const {
+    constexpr int kOfAnySex = -1;
+    const auto& [uids, ids, states] = std::tie(record_->clothUidVec, record_->clothIdVec, record_->clothStateVec);
+    std::vector<Cloth> worn;
+    for (std::size_t i = 0; i < std::min({uids.size(), ids.size(), states.size()}); ++i)
+        if (states[i] == kClothWorn)
+            if (Cloth cloth =
+                    ItemXMLManager::getInstance()->createClothItemObjectByItemId(ids[i], uids[i], true, kOfAnySex, 1))
+                worn.push_back(std::move(cloth));
+    return worn;
+}
+
+void PlayerDisPlayLayer::fillCloth(Ui cell, const Cloth& cloth) {
     auto* icon = itemSubTypeTableCell::create();
-    icon->setNameAndTag(ItemXMLManager::getInstance()->getIcon(itemId), itemId, nullptr, {120, 120});
-    icon->itemId = itemId;
-    cell.add(icon).tag(itemId).moveBy(15, 30);
+    icon->setNameAndTag(cloth->iconName, cloth->itemID, nullptr, {120, 120});
+    icon->itemId = cloth->itemID;
+    cell.add(icon).tag(cloth->itemID).moveBy(15, 30);
     Ui plate = cell.addSprite("ui/commonUI/commonUI_txtBG2.png", {75, 10});
-    plate.addLabel(cloth->name, 20, plate.middle()).color(ink::kBrown);
+    plate.addLabel(cloth->itemName, 20, plate.middle()).color(ink::kBrown);
     for (int star = 0; star < cloth->star; ++star)
         cell.addSprite("ui/commonUI/commonUI_star1.png", {85.f - 10 * cloth->star + 20 * star, 30});
 }
