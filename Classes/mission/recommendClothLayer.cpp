@@ -139,8 +139,8 @@ void recommendClothLayer::refreshTableView(int paidIndex) {
     list_.update(entries_);
     const Ui row = list_.row(static_cast<int>(entry - entries_.begin()));
     if (!row) return;
-    // Beside the row, which is built anew once the price has been paid.
-    const Ui effect = Ui(row.node()->getParent()).addArmature("fufeituijianjiesuo", row.position() + kRowMiddle).z(4);
+    // Above the list, whose rows are built anew once the price has been paid.
+    const Ui effect = ui().addArmature("fufeituijianjiesuo", toNode(row.node()->toWorld(kRowMiddle))).z(4);
     effect.as<Armature>()->setMovementCallback([](Armature* ended, MovementEvent event) {
         if (event != MovementEvent::Start) ended->removeFromParent();
     });

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "Classes/core/GameEventListener.h"
 #include "engine/base/Platform.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Touch.h"
@@ -11,7 +12,7 @@ static bool isDue = false;
 static void tell() {
     if (director().getTouchDispatcher().isAnyDown()) return runOnMainThread(tell);
     isDue = false;
-    announce(kPlayerChanged);
+    GameEventListener::getInstance()->tellListeners(kPlayerChanged);
 }
 
 void playerChanged() {
