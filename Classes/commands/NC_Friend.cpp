@@ -204,13 +204,13 @@ void SC_Get_Tms_For_Send_Vp(const onlineproto::sc_get_tms_for_send_vp& reply) {
 }  // namespace NC_Friend
 
 static const NC_Notification::Commands commands{
-    {cmd::kAskFriend, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Friends, 1},
+    {cmd::kAskFriend, NC_Friend::CS_Req_Add_Friend, NC_Friend::SC_Req_Add_Friend, Stake::Once, 1},
     {cmd::kFriendAsked, nullptr, NC_Friend::SC_Notify_Req_Add_Friend},
-    {cmd::kAnswerFriend, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Friends,
+    {cmd::kAnswerFriend, NC_Friend::CS_Deal_With_Req_Add_Friend, NC_Friend::SC_Deal_With_Req_Add_Friend, Stake::Once,
      1},
     {cmd::kRecommendFriends, NC_Friend::CS_Push_Friend, NC_Friend::SC_Push_Friend},
     {cmd::kManageFriends, NC_Friend::CS_Manage_Friend_Relationship, NC_Friend::SC_Manage_Friend_Relationship,
-     Stake::Friends, 2},
+     Stake::Once, 2},
     {cmd::kGetFriends, NC_Friend::CS_Get_Friend_List, NC_Friend::SC_Get_Friend_List},
     {cmd::kGetStaminaTime, NC_Friend::CS_Get_Tms_For_Send_Vp, NC_Friend::SC_Get_Tms_For_Send_Vp},
 };

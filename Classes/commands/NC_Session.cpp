@@ -171,5 +171,5 @@ static const NC_Notification::Commands commands{
     {cmd::kAddItems, NC_Add_Items::CS_Add_Items, NC_Add_Items::SC_Add_Items, Stake::Belongings, 1},
     {cmd::kSessionEnded, nullptr, NC_Level_Srv::SC_Level_Srv},
     {cmd::kRelogin, NC_Relogin::CS_Relogin, NC_Relogin::SC_Relogin, Stake::Answer},
-    {cmd::kLeaveServer, NC_Level_Srv::CS_Normal_Leave_Svr, nullptr},
+    {cmd::kLeaveServer, NC_Level_Srv::CS_Normal_Leave_Svr, nullptr, Stake::Once},
 };

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Classes/core/Hooks.h"
+#include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -15,6 +16,8 @@
 #include "Classes/shop/stores/shopManager.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "engine/scene/Scene.h"
+
+static const AtLogout forgetWay(&JumpManager::destoryInstance);
 
 static const char* lockOf(int type) {
     switch (type) {

@@ -10,6 +10,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/PacketCipher.h"
 #include "Classes/net/cmd/Session.h"
+#include "engine/base/Cause.h"
 #include "engine/base/Format.h"
 
 constexpr std::size_t kLongestPacket = 32'767;
@@ -20,9 +21,9 @@ bool RequestPacket::fits() const {
     return false;
 }
 
-void RequestPacket::number() { head_.seq = GameNetDelegate::sharedDelegate()->nextSequence(); }
+void RequestPacket::number() { head_.seq = server().nextSequence(); }
 
-bool RequestPacket::queue() { return GameNetDelegate::sharedDelegate()->queueRequest(head_, body_, getSendMessage()); }
+bool RequestPacket::queue() { return server().queueRequest(head_, body_, getSendMessage()); }
 
 std::string RequestPacket::getSendMessage() {
     if (!fits()) return {};
@@ -36,9 +37,7 @@ std::string RequestPacket::getSendMessage() {
         head_.checksum = fold_binary(body, body_.size());
         logLine("cmd = %d, checksum = %u", head_.cmd, head_.checksum);
     } else {
-        logLine(MyTools::GetInstance()->getUSEENCRYPTION() ? "加密模式下没有使用加密的cmd = %u"
-                                                           : "未使用加密模式下cmd = %u",
-                head_.cmd);
+        logLine(me().getUSEENCRYPTION() ? "加密模式下没有使用加密的cmd = %u" : "未使用加密模式下cmd = %u", head_.cmd);
     }
     std::memcpy(packet.data(), &head_, sizeof head_);
     return packet;
@@ -55,7 +54,11 @@ void BaseRequestMsg::setRequestMessage(const google::protobuf::MessageLite& mess
 }
 
 bool BaseRequestMsg::sendMessage() {
-    if (!fits() || GameNetDelegate::sharedDelegate()->isUnderWay(head_.cmd, body_)) return false;
+    if (!fits()) return false;
+    if (server().isUnderWay(head_.cmd, body_)) {
+        if (Cause::current() == Cause::latestTouch()) server().getRequests().askedAgain(head_.cmd, body_);
+        return false;
+    }
     number();
     logLine("send cmd = %d,len=%ld, seq=%d", head_.cmd, body_.size(), head_.seq);
     if (!queue()) return false;

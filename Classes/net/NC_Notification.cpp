@@ -24,6 +24,8 @@ std::vector<int> NC_Notification::getCommands() {
     return commands;
 }
 
+bool NC_Notification::isKnown(int cmd) { return rows().contains(cmd); }
+
 NC_Notification::Rule NC_Notification::getRule(int cmd) {
     auto found = rows().find(cmd);
     return found == rows().end() ? Rule() : found->second.rule;

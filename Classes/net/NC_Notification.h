@@ -27,7 +27,7 @@ class MessageLite;
 //   auto CS_Home_Expand() { return onlineproto::cs_home_expand(); }
 //
 //   void SC_Home_Expand(const onlineproto::sc_home_expand& reply) {
-//       MyTools::GetInstance()->sc_nowRoomScale = reply.scale();
+//       me().sc_nowRoomScale = reply.scale();
 //       …
 //   }
 //
@@ -55,6 +55,7 @@ public:
     }
 
     static std::vector<int> getCommands();  // all that have a row, in ascending order
+    static bool isKnown(int cmd);           // whether it has one: the scripts may have further ones
 
     // One value, borrowed during the call.
     class Argument {

@@ -54,11 +54,10 @@ uint32_t fold(uint32_t sum, uint32_t byte, uint32_t c1, uint32_t c2) {
 }  // namespace
 
 bool isEnciphered(unsigned cmd) {
-    MyTools* session = MyTools::GetInstance();
-    if (!session->getUSEENCRYPTION()) return false;
+    if (!me().getUSEENCRYPTION()) return false;
     if (!cipher().hasKey) {
         writeLog("There is no cipher key: packets travel in clear");
-        session->setUSEENCRYPTION(false);
+        me().setUSEENCRYPTION(false);
         return false;
     }
     return cmd >= cmd::kEnterServer && cmd != cmd::kRelogin;

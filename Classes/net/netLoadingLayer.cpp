@@ -21,7 +21,7 @@ static bool isBeingGuided() {
     constexpr int kTourOver = 12;
     if (sceneChild<Node>(kGuideOverlayTag)) return true;
     return commonDataManager::getInstance()->getCommonDataValue(counter::kGuideCheckPoint) >= kTourOver &&
-           MyTools::GetInstance()->savingGuide;
+           me().savingGuide;
 }
 
 bool netLoadingLayer::init() {
@@ -56,9 +56,21 @@ netLoadingLayer* netLoadingLayer::createNetLoadingLayer() {
     return layer;
 }
 
+static netLoadingLayer* raise() {
+    const bool isPlayersTurn = commonSetting::getCommonSetting() || isBeingGuided();
+    return isPlayersTurn ? nullptr : netLoadingLayer::createNetLoadingLayer();
+}
+
+void netLoadingLayer::waitForAnswers(bool waits) {
+    if (waits && commonSetting::getCommonSetting()) return destoryNetLoadingLayer();  // or nobody could answer it
+    netLoadingLayer* layer = waits ? raise() : getNetLoadingLayer();
+    if (!layer) return;
+    const bool waited = std::exchange(layer->waitsForAnswers_, waits);
+    if (waited && !waits) layer->checkRemoveLayer();
+}
+
 void netLoadingLayer::addNetLoadingLayer(unsigned cmd, unsigned seq) {
-    if (commonSetting::getCommonSetting() || isBeingGuided()) return;
-    netLoadingLayer* layer = createNetLoadingLayer();
+    netLoadingLayer* layer = raise();
     if (!layer) return;
     if (cmd)
         layer->addCmdAndSeq(cmd, seq);
@@ -88,17 +100,13 @@ void netLoadingLayer::setNetLoadingLayerForver() {
 
 void netLoadingLayer::addCmdAndSeq(unsigned cmd, unsigned seq) {
     logLine("netLoadingLayer add: cmd = %d, seq = %d", cmd, seq);
-    pending_[cmd].insert(seq);
+    named_.insert({cmd, seq});
     restarSchedule();
 }
 
 void netLoadingLayer::removeCmdAndSeq(unsigned cmd, unsigned seq) {
     logLine("netLoadingLayer del: cmd = %d, seq = %d", cmd, seq);
-    auto found = pending_.find(cmd);
-    if (found == pending_.end()) return;
-    found->second.erase(seq);
-    if (found->second.empty()) pending_.erase(found);
-    checkRemoveLayer();
+    if (named_.erase({cmd, seq})) checkRemoveLayer();
 }
 
 void netLoadingLayer::addSpecialRequestTime() {
@@ -122,8 +130,7 @@ void netLoadingLayer::restarSchedule() {
     removeSchedule();
     const Scene* scene = director().getRunningScene();
     bool login = scene && scene->getTag() == kLoginSceneTag;
-    scheduleOnce(method(this, &netLoadingLayer::destorySelf),
-                 login ? kLoginSeconds : GameNetDelegate::sharedDelegate()->getSoTimeout());
+    scheduleOnce(method(this, &netLoadingLayer::destorySelf), login ? kLoginSeconds : server().getSoTimeout());
 }
 
 void netLoadingLayer::removeSchedule() { unschedule(method(this, &netLoadingLayer::destorySelf)); }

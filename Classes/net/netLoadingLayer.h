@@ -1,17 +1,18 @@
 #pragma once
 
-#include <map>
 #include <set>
+#include <utility>
 
 #include "Classes/core/nodes/CPopUIManager.h"
 
-// Turns over the running scene while the player has to wait for the server, and takes every touch. It knows what it
-// waits for: requests by command and sequence number, and special waits without either (command 0). It goes when
-// nothing is left.
+// Turns over the running scene while the player has to wait for the server, and takes every touch. It goes when nothing
+// is left to wait for: none of the client's own requests (see GameNetDelegate::showWaiting), nor what others have
+// named: requests by command and sequence number, and special waits without either (command 0).
 class netLoadingLayer : public Layer, public NoPopup {
 public:
     static constexpr int kTag = 9999;
 
+    static void waitForAnswers(bool waits);  // of the client's own requests
     // Nothing comes up while a dialog or the novice guide waits for the player.
     static void addNetLoadingLayer(unsigned cmd, unsigned seq);
     static void removeNetLoadingLayer(unsigned cmd, unsigned seq);
@@ -27,7 +28,7 @@ public:
     void removeCmdAndSeq(unsigned cmd, unsigned seq);
     void addSpecialRequestTime();
     void delSpecialRequestTime();
-    bool checkEmpty() const { return pending_.empty(); }
+    bool checkEmpty() const { return named_.empty() && !waitsForAnswers_; }
     bool checkNoSpecialTime() const { return specialWaits_ == 0; }
     bool checkRemoveLayer();  // goes, and answers true, when nothing is waited for
     void restarSchedule();
@@ -35,6 +36,7 @@ public:
     void destorySelf(float) { checkRemoveLayer(); }
 
 private:
-    std::map<unsigned, std::set<unsigned>> pending_;
+    bool waitsForAnswers_ = false;
+    std::set<std::pair<unsigned, unsigned>> named_;  // by command and number
     int specialWaits_ = 0;
 };

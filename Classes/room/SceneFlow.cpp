@@ -55,18 +55,11 @@ void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int,
 
 void SceneFlow::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
 
-// One at a time. 0: none.
-static int wayInUnderWay() {
-    for (const ServerRequest& request : server().getRequests())
-        if (request.stake == Stake::WayIn && request.isPending()) return request.seq;
-    return 0;
-}
-
 bool WayBackIn::take(const std::function<void()>& enter) {
-    const int underWay = wayInUnderWay();
+    const int underWay = server().getWayIn();
     if (underWay && underWay == request_) return true;
     if (underWay || std::exchange(tried_, true)) return false;
     enter();
-    request_ = wayInUnderWay();
+    request_ = server().getWayIn();
     return request_;
 }

@@ -4,7 +4,7 @@
 
 struct PlayerState;
 
-// What client and server disagree on, a line each: "gold: 120, on the server 100". It covers what the player owns,
-// wears, has put up, planted and learned, the day's attempts, friends, and where the player is. What the client hasn't
-// asked for yet isn't compared. Only once nothing is under way any more do they have to agree.
-std::string compareBooks(const PlayerState& server);
+// What client and server disagree on, a line each: "gold: 120, on the server 100". It covers all that the client keeps
+// of what the server knows: a row for each in Books.cpp. What some counters count is told with the next visit to the
+// hub, so they matter only there. Client and server have to agree once nothing is under way any more.
+std::string compareBooks(const PlayerState& server, bool inHub = false);

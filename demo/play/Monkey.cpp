@@ -269,16 +269,30 @@ void Monkey::calmServer() {
     hands_.getServer()->behave(DemoServer::kAnyCommand);
 }
 
-std::string Monkey::checkBooks() {
+void Monkey::calmDown() {
     calmServer();
     setLine(Line::Fast);
     hurry(hands_, 12, 20);  // longer than a reconnection takes
     note("calm");
     noteRequests();
     note("\n");
+}
+
+static std::string compare(const Playtester& hands, bool inHub) {
     const auto* client = GameNetDelegate::sharedDelegate();
-    if (!client->isConnected() || !client->isPurseKnown() || MyTools::GetInstance()->sc_nowServer != 3) return "";
-    return compareBooks(*hands_.getServer()->player());
+    const bool isIn = client->isConnected() && client->isPurseKnown() && MyTools::GetInstance()->sc_nowServer == 3;
+    return isIn ? compareBooks(*hands.getServer()->player(), inHub) : "";
+}
+
+std::string Monkey::checkBooks() {
+    calmDown();
+    return compare(hands_, false);
+}
+
+std::string Monkey::checkBooksInHub() {
+    calmDown();
+    hands_.enterGame();
+    return compare(hands_, true);
 }
 
 // --- The way out

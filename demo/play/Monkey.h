@@ -25,8 +25,9 @@ public:
     void setLine(Line line);
     void step();
     // On a fast line, with the server at its best, until nothing is under way any more. Then client and server have to
-    // agree; what they don't agree on is returned.
+    // agree; what they don't agree on is returned. The second looks after one more visit to the hub.
     std::string checkBooks();
+    std::string checkBooksInHub();
     // Then to a hub that answers a tap. False when it finds no way there.
     bool findWayOut();
     // The names of the nodes that it has seen and that still live; none once the game has ended.
@@ -49,6 +50,7 @@ private:
     void present();
     void breakLine();
     void calmServer();
+    void calmDown();
     void tryToLeave();
     bool hubAnswers();
 

@@ -18,6 +18,12 @@ std::vector<Row>& all() {
 static std::atomic<int> ahead = 0;
 
 uint32_t serverTime() { return static_cast<uint32_t>(platform().seconds() + ahead); }
+std::tm serverDate() {
+    const std::time_t now = serverTime();
+    std::tm date{};
+    localtime_r(&now, &date);
+    return date;
+}
 void setServerAhead(int seconds) { ahead = seconds; }
 
 Answers::Answers(std::initializer_list<Row> rows) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ctime>
 #include <functional>
 #include <initializer_list>
 #include <optional>
@@ -14,6 +15,7 @@ class sc_enter_srv;
 
 // In seconds since 1970, by the game's own clock: a test that plays an hour has played it here too.
 uint32_t serverTime();
+std::tm serverDate();
 void setServerAhead(int seconds);  // of the device's clock
 constexpr uint32_t kDay = 86'400;
 

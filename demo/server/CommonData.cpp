@@ -31,12 +31,11 @@ int storeData(Session& session, const onlineproto::cs_set_common_data& request,
 int tellDataOfOther(Session& session, const onlineproto::cs_get_player_common_data& request,
                     onlineproto::sc_get_player_common_data& reply) {
     if (!findPerson(request.userid())) return kBadRequest;
-    const bool isPartner = session.player.commonData[PlayerState::kPartner] == request.userid();
+    auto theirs = session.player.dataOfOthers[request.userid()];
+    theirs[PlayerState::kPartner] = session.player.partner() == request.userid() ? session.player.userId : 0;
     reply.set_userid(request.userid());
     reply.set_extra_data(request.extra_data());
-    for (uint32_t key : request.data_keys())
-        add(reply.mutable_common_list()->mutable_common_datas(), key,
-            key == PlayerState::kPartner && isPartner ? session.player.userId : 0);
+    for (uint32_t key : request.data_keys()) add(reply.mutable_common_list()->mutable_common_datas(), key, theirs[key]);
     return 0;
 }
 

@@ -232,6 +232,7 @@ bool DemoServer::State::serve(Connection& connection) {
 void DemoServer::State::answer(Connection& connection, const WirePacket& request) {
     if (findFor(delayedCommands, connection, request.cmd) != delayedCommands.end())
         return connection.delayed.push_back(request);
+    EachDay::keepUp(player);
     Answers::Answer reply;
     if (auto fixed = findFor(fixedAnswers, connection, request.cmd); fixed != fixedAnswers.end()) {
         reply = fixed->second;

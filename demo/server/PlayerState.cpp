@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "demo/server/Answers.h"
 #include "engine/io/Xml.h"
@@ -47,12 +48,31 @@ Owns::Owns(const std::string& player, Gift gift) {
     gifts().emplace(player, std::move(gift));
 }
 
+static std::vector<Owns::Gift>& renewals() {
+    static std::vector<Owns::Gift> renewals;
+    return renewals;
+}
+
+EachDay::EachDay(Owns::Gift renew) { renewals().push_back(std::move(renew)); }
+
+static void renew(PlayerState& player) {
+    for (const auto& renewal : renewals()) renewal(player);
+}
+
+void EachDay::keepUp(PlayerState& player) {
+    const std::tm now = serverDate();
+    const int today = 1000 * now.tm_year + now.tm_yday;
+    const int before = std::exchange(player.day, today);
+    if (before && before != today) renew(player);
+}
+
 std::vector<std::string> PlayerState::names() { return {"new", "advanced"}; }
 
 std::optional<PlayerState> PlayerState::named(const std::string& name) {
     if (std::ranges::count(names(), name) == 0) return std::nullopt;
     PlayerState player;
     if (name == "advanced") makeAdvanced(player);
+    renew(player);
     for (const auto& [who, gift] : gifts())
         if (who.empty() || who == name) gift(player);
     return player;

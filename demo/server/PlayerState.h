@@ -29,6 +29,7 @@ struct PlayerState {
     static std::vector<std::string> names();
 
     uint32_t userId = 0;  // 0: no role was created yet
+    int day = 0;          // of the latest request, 0 before the first: see EachDay
     std::string nick;
     uint32_t sex = 0;  // 0 boy, 1 girl
     uint32_t createdAt = 0;
@@ -50,7 +51,8 @@ struct PlayerState {
     std::map<uint32_t, uint32_t> commonData;
     uint32_t data(uint32_t key) const;  // 0 for a key that was never set
     uint32_t partner() const { return data(kPartner); }
-    std::set<std::array<uint32_t, 3>> rewardsTaken;  // a command, and what it was asked for
+    std::map<uint32_t, std::map<uint32_t, uint32_t>> dataOfOthers;  // the same of other people, by their ids
+    std::set<std::array<uint32_t, 3>> rewardsTaken;                 // a command, and what it was asked for
 
     // A feature's own part of the state: a struct from its Share.h, made when it is first asked for.
     template <class Share>
@@ -83,4 +85,14 @@ public:
     using Gift = std::function<void(PlayerState&)>;
     Owns(const std::string& player, Gift gift);
     explicit Owns(Gift gift) : Owns({}, std::move(gift)) {}
+};
+
+// What a feature gives every player anew each day: at first, and with the first request after each midnight. Nothing is
+// told unasked.
+//
+//   const EachDay duels{[](PlayerState& player) { player.share<ArenaShare>().duelsLeft = kDuelsADay; }};
+class EachDay {
+public:
+    explicit EachDay(Owns::Gift renew);
+    static void keepUp(PlayerState& player);
 };

@@ -6,9 +6,9 @@
 
 #include <gmock/gmock.h>
 
-#include <cstdlib>
 #include <iostream>
 
+#include "demo/server/Answers.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/ObjectCount.h"
 #include "engine/script/ScriptEngine.h"
@@ -16,20 +16,10 @@
 
 namespace {
 
-int fromEnvironment(const char* name, int otherwise) {
-    const char* value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-}
-
 unsigned seedFor(const std::string& screen) {
     unsigned seed = fromEnvironment("MONKEY_SEED", 0);
     for (unsigned char letter : screen) seed = seed * 31 + letter;
     return seed;
-}
-
-// Two steps of the guide, shown without the rest of it; a download; the sample that is a whole app by itself.
-bool holdsThePlayer(const std::string& screen) {
-    return screen == "fitting-novice" || screen == "step-guide" || screen == "update" || screen == "publisher-kit";
 }
 
 const int stepsALine = fromEnvironment("MONKEY_STEPS", 7);
@@ -61,16 +51,26 @@ protected:
                 std::erase_if(sounds->sounds, [](const auto& sound) { return !sound.loop; });  // they end
         }
         if (device.errors.empty() && !holdsThePlayer(screen)) {
-            EXPECT_EQ(differences(), "");
+            expectNone(monkey.checkBooks(), "where the player is");
             if (!monkey.findWayOut()) fail("there is no way out");
-            EXPECT_EQ(differences(), "") << "in the hub";
+            expectNone(monkey.checkBooksInHub(), "in the hub");
+            if (line == Monkey::Line::Breaking) {
+                sleepPastMidnight();
+                expectNone(monkey.checkBooksInHub(), "on the next day");
+            }
         }
         checkErrors();
     }
 
-    std::string differences() {
-        const std::string found = monkey.checkBooks();
-        return screen == "gallery" ? "" : found;  // its presents come from no server
+    void expectNone(const std::string& differences, const char* when) {
+        if (screen == "gallery") return;  // its presents come from no server
+        EXPECT_EQ(differences, "") << when;
+    }
+
+    void sleepPastMidnight() {
+        const std::tm now = serverDate();
+        device.now += 1000 * (kDay - (now.tm_hour * 60 + now.tm_min) * 60);
+        frames();
     }
 
     const unsigned objectsBefore = countLivingObjects();

@@ -1,5 +1,7 @@
 // What each request method puts on the wire. Fields are written by their numbers, as a reader without the schema sees
 // them: 2: "Mira" is field 2 of the message.
+#include <cstring>
+
 #include "Classes/core/player/furnitureItemDetail.h"
 #include "engine/base/Values.h"
 #include "share.pb.h"
@@ -238,7 +240,9 @@ TEST_F(Requests, TravelAsTheServersReadThem) {
         fields.ParseFromString(sent.body);
         EXPECT_EQ(sent.cmd, c.cmd);
         EXPECT_EQ(fields.ShortDebugString(), c.body) << c.cmd;
-        receive(c.cmd, 37);  // or the next one of the command would have to wait
+        std::string refusal = server.pack(c.cmd, 37, "");  // or the next one of the command would have to wait
+        std::memcpy(refusal.data() + sizeof sent.seq, &sent.seq, sizeof sent.seq);
+        exchange(c.cmd, [&] { server.sendBytes(refusal); });
         frame(0.5f);
     }
 }

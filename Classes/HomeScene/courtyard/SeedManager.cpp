@@ -2,6 +2,7 @@
 
 #include "Classes/HomeScene/courtyard/CourtyardRules.h"
 #include "Classes/core/LoginSteps.h"
+#include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/Lookup.h"
@@ -12,6 +13,7 @@
 
 namespace {
 
+const AtLogout freeSeeds(&SeedManager::destoryInstance);
 const AfterLogin fetch(LoginStep::SeedManager, [] { SeedManager::getInstance()->getCommonDataFromServer(); });
 
 strSeedDetailInfo readSeed(XmlRow row) {

@@ -23,12 +23,16 @@ static void refresh(COMMONDATA_TYPE type) {
     for (; first != last; ++first) first->second();
 }
 
-commonDataManager::commonDataManager() {
+static auto readMacros() {
+    std::map<std::string, int, std::less<>> macros;
     for (const char* file : {"table/common_data_cli.xml", "table/common_data_pm.xml", "table/common_data_svr.xml"}) {
         XmlTable table(file);
-        for (XmlRow row : table.root()) macros_.insert_or_assign(row.text("Macro"), row.number("ID"));
+        for (XmlRow row : table.root()) macros.insert_or_assign(row.text("Macro"), row.number("ID"));
     }
+    return macros;
 }
+
+commonDataManager::commonDataManager() : macros_(readMacros()) {}
 
 void commonDataManager::setCommonData(int id, int value) {
     if (!hasCommonData(id) || values_[id] != value) playerChanged();
@@ -64,6 +68,7 @@ void commonDataManager::getCommonDataType(const std::vector<int>& types) {
 void commonDataManager::cleanAllData() {
     values_.clear();
     unasked_.clear();
+    macros_ = readMacros();  // there may have been an update
     me().forgetServerTime();
 }
 

@@ -2,11 +2,13 @@
 
 #include <cstdlib>
 
+#include "Classes/core/LogoutSteps.h"
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/core/util/Text.h"
 #include "engine/io/Xml.h"
 
+static const AtLogout freeSounds(&SuitsSounds::destoryInstance);
 static const std::string kNone;
 
 // "NAME/WEIGHT,NAME/WEIGHT,…": calls add with each pair that has a weight.

@@ -5,6 +5,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
+#include "Classes/core/LogoutSteps.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/GetItemManager.h"
@@ -20,6 +21,8 @@
 #include "engine/scene/Scene.h"
 
 namespace {
+
+const AtLogout forgetWanted(&GetItemManager::destoryInstance);
 
 // Of "inventoryGet".
 constexpr Tags kFrame{1}, kInfo{3}, kAccess{4};

@@ -1,6 +1,4 @@
 // The gifts for signing in and topping up, and the daily stamina.
-#include <ctime>
-
 #include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Player.h"
@@ -39,9 +37,7 @@ int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto
 // Twice as much on weekend evenings, as the popup promises.
 uint32_t staminaOfNow() {
     constexpr int kSunday = 0, kSaturday = 6;
-    const std::time_t seconds = serverTime();
-    std::tm now{};
-    localtime_r(&seconds, &now);
+    const std::tm now = serverDate();
     return (now.tm_wday == kSaturday || now.tm_wday == kSunday) && now.tm_hour >= 17 && now.tm_hour != 20 ? 60 : 30;
 }
 
@@ -90,6 +86,11 @@ const AtLogin counters{Session::Deed([](Session& session) {
     session.pushData({counter::kSignedToday, counter::kDaysSigned, counter::kSignGifts, counter::kNoonPower,
                       counter::kEveningPower, counter::kNightPower, kFirstPay, kMonthGiftsTaken, kMonthTotal});
 })};
+
+const EachDay gifts{[](PlayerState& player) {
+    for (uint32_t taken : {counter::kSignedToday, counter::kNoonPower, counter::kEveningPower, counter::kNightPower})
+        player.commonData[taken] = 0;
+}};
 
 const Owns advanced{"advanced", [](PlayerState& player) {
                         player.commonData[counter::kDaysSigned] = 5;

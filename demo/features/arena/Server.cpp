@@ -235,6 +235,7 @@ const Answers answers{{cmd::kGetRank, tellRank},
                       {cmd::kGetRanking, tellRanking}};
 
 const AtLogin skills{listSkills};
+const EachDay duels{[](PlayerState& player) { player.share<ArenaShare>().duelsLeft = kDuelsADay; }};
 
 // One win short of the next level and of the next place.
 const Owns advanced{"advanced", [](PlayerState& player) {

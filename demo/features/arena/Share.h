@@ -8,5 +8,5 @@ struct ArenaShare {
         uint32_t id, quality, level, slot;
     };
     std::vector<Skill> skills;
-    uint32_t score = 250, duelsLeft = 5, duelsWonInARow = 0, subject = 1, duelsOnSubject = 0;
+    uint32_t score = 250, duelsLeft = 0, duelsWonInARow = 0, subject = 1, duelsOnSubject = 0;
 };

@@ -206,12 +206,8 @@ int readWishes(Session&, const onlineproto::cs_get_messages&, onlineproto::sc_ge
     return 0;
 }
 
-std::set<uint32_t>& flowersGivenToday(PlayerState& player) {
-    return player.share<CourtyardShare>().flowersGiven[serverTime() / kDay];
-}
-
 int giveFlower(Session& session, const onlineproto::cs_give_flower& request, onlineproto::sc_give_flower& reply) {
-    auto& given = flowersGivenToday(session.player);
+    auto& given = session.player.share<CourtyardShare>().flowersGiven;
     if (!findPerson(request.userid()) || given.size() >= kFlowersADay) return kBadRequest;
     if (!given.insert(request.userid()).second) return kBadRequest;
     reply.set_userid(request.userid());
@@ -220,7 +216,7 @@ int giveFlower(Session& session, const onlineproto::cs_give_flower& request, onl
 
 int listGivenFlowers(Session& session, const onlineproto::cs_get_give_flower&, onlineproto::sc_get_give_flower& reply) {
     reply.set_daily_limit(kFlowersADay);
-    for (uint32_t userId : flowersGivenToday(session.player)) reply.add_userid(userId);
+    for (uint32_t userId : session.player.share<CourtyardShare>().flowersGiven) reply.add_userid(userId);
     return 0;
 }
 
@@ -295,8 +291,10 @@ const Afterwards elsewhere{{cmd::kEnterServer, leaveUnasked},
                            {cmd::kEnterTown, leaveUnasked},
                            {cmd::kEnterCoupleHome, leaveUnasked}};
 
-const Owns everybody{[](PlayerState& player) {
+const EachDay renewed{[](PlayerState& player) {
     const Table table;
+    player.share<CourtyardShare>().flowersGiven.clear();
+    player.commonData[CourtyardShare::kEarlyHarvests] = 0;
     player.commonData[CourtyardShare::kWishesLeft] = table.limit("wish_times");
     for (XmlRow kind : table.kinds())
         if (kind.number("isfree")) player.commonData[kind.number("free_key")] = table.limit("free_seed");

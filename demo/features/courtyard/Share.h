@@ -24,7 +24,7 @@ struct CourtyardShare {
     std::map<uint32_t, Seed> seeds;                         // by flower pot
     std::map<uint32_t, std::map<uint32_t, Seed>> ofOthers;  // by owner, from the first look on
     std::map<uint32_t, HouseFlower> houseFlowers;           // by room
-    std::map<uint32_t, std::set<uint32_t>> flowersGiven;    // to whom, by day
+    std::set<uint32_t> flowersGiven;                        // to whom, today
     uint32_t visited = 0;                                   // whose courtyard the player is in
     uint32_t found = 0;                                     // strangers' courtyards so far
 };

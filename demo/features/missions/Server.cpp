@@ -227,10 +227,10 @@ int unlockRecommended(Session& session, const onlineproto::cs_buy_recommend& req
     const auto prices = amounts(mission.row.text("NeedCurrency"));
     const auto keys = numbersIn(mission.row.text("ResultPayStatus"));
     if (request.index() >= std::min(prices.size(), keys.size())) return kBadRequest;
-    uint32_t& unlocked = session.player.commonData[static_cast<uint32_t>(keys[request.index()])];
-    if (unlocked) return kBadRequest;
+    const auto unlocked = static_cast<uint32_t>(keys[request.index()]);
+    if (session.player.data(unlocked)) return kBadRequest;
     if (!take(session.player, {prices[request.index()]})) return kTooExpensive;
-    unlocked = 1;
+    session.setData(unlocked, 1);
     return 0;
 }
 
@@ -253,8 +253,6 @@ void passOpening(PlayerState& player) {
     }
     const Mission first(1, 1);
     first.chapterValue(player, "RewardSFlag") = first.chapterValue(player, "OpenFlag") = 1;
-    for (XmlRow row : first.table.root())
-        if (row.has("TimesLimitKey")) player.commonData[Mission::key(row, "TimesLimitKey")] = kTriesADay;
 }
 
 // With the suit that it asks for, the second chapter opens every lock and the hard missions.
@@ -274,6 +272,11 @@ void passSecondChapter(PlayerState& player) {
     }
 }
 
+const EachDay tries{[](PlayerState& player) {
+    const XmlTable missions("table/levels.xml");
+    for (XmlRow row : missions.root())
+        if (row.has("TimesLimitKey")) player.commonData[Mission::key(row, "TimesLimitKey")] = kTriesADay;
+}};
 const Owns everybody{passOpening};
 const Owns advanced{"advanced", passSecondChapter};
 

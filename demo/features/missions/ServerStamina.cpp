@@ -9,25 +9,31 @@
 namespace {
 
 constexpr uint32_t kFull = 30;
-constexpr float kSecondsAPoint = 300;
+constexpr uint32_t kSecondsAPoint = 300;
 
 struct StaminaShare {
     bool grows = false;
+    uint32_t since = 0;
 };
 
+// Much time may pass at once: the device slept.
 void awaitPoint(Session& session) {
     session.after(kSecondsAPoint, [](Session& later) {
         PlayerState& player = later.player;
+        auto& [grows, since] = player.share<StaminaShare>();
         if (!later.entered) return;
-        if (player.stamina < kFull) ++player.stamina;
-        player.share<StaminaShare>().grows = player.stamina < kFull;
-        if (player.stamina < kFull) awaitPoint(later);
+        for (; player.stamina < kFull && serverTime() >= since + kSecondsAPoint; since += kSecondsAPoint)
+            ++player.stamina;
+        grows = player.stamina < kFull;
+        if (grows) awaitPoint(later);
     });
 }
 
 void startClock(Session& session) {
-    if (session.player.stamina >= kFull || std::exchange(session.player.share<StaminaShare>().grows, true)) return;
-    session.setData(counter::kPowerTime, serverTime());
+    auto& [grows, since] = session.player.share<StaminaShare>();
+    if (session.player.stamina >= kFull || std::exchange(grows, true)) return;
+    since = serverTime();
+    session.setData(counter::kPowerTime, since);
     awaitPoint(session);
 }
 

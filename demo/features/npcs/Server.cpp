@@ -8,17 +8,26 @@
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
-namespace {
-
-std::set<uint32_t> acquaintances(const PlayerState& player) {
+std::map<uint32_t, uint32_t> loveOfNeighbours(const PlayerState& player) {
     constexpr uint32_t kPassed = 2;
     const XmlTable missions("table/levels.xml");
-    std::set<uint32_t> known;
-    for (XmlRow mission : missions.root())
-        if (mission.has("LoveNpc") && player.data(mission.number("ResultEvaluation")) >= kPassed)
-            known.insert(mission.number("LoveNpc"));
+    const auto& love = player.share<NpcShare>().love;
+    std::map<uint32_t, uint32_t> known;
+    for (XmlRow mission : missions.root()) {
+        if (!mission.has("LoveNpc") || player.data(mission.number("ResultEvaluation")) < kPassed) continue;
+        const uint32_t id = mission.number("LoveNpc");
+        known[id] = love.contains(id) ? love.at(id) : 0;
+    }
     return known;
 }
+
+uint32_t neighboursGiftsLeft(const PlayerState& player) {
+    const XmlTable limits("table/love_times_limit.xml");
+    const uint32_t allowed = findRow(limits.root(), vipLevel(player)).number("Sendgifttimes");
+    return allowed - std::min(allowed, player.share<NpcShare>().giftsGiven);
+}
+
+namespace {
 
 int levelOf(uint32_t love) {
     const XmlTable levels("table/love_level.xml");
@@ -26,12 +35,6 @@ int levelOf(uint32_t love) {
     for (XmlRow level : levels.root())
         if (level.number("Level") <= static_cast<int>(love)) reached = level.number("ID");
     return reached;
-}
-
-uint32_t giftsLeft(const PlayerState& player) {
-    const XmlTable limits("table/love_times_limit.xml");
-    const uint32_t allowed = findRow(limits.root(), vipLevel(player)).number("Sendgifttimes");
-    return allowed - std::min(allowed, player.share<NpcShare>().giftsGiven);
 }
 
 // "item/count/item/count"
@@ -45,7 +48,7 @@ Amounts pairs(const char* text) {
 // A character whom the player knows; for any other the row is empty.
 struct Character {
     Character(PlayerState& player, uint32_t id) : player(player), id(id) {
-        if (acquaintances(player).contains(id)) row = findRow(table.root(), id);
+        if (loveOfNeighbours(player).contains(id)) row = findRow(table.root(), id);
     }
     uint32_t& love() const { return player.share<NpcShare>().love[id]; }
 
@@ -82,8 +85,8 @@ struct Character {
 
 int tellLove(Session& session, const onlineproto::cs_get_npc_love_infos&, onlineproto::sc_get_npc_love_infos& reply) {
     reply.set_inviate_times(0);
-    reply.set_gift_times(giftsLeft(session.player));
-    for (uint32_t id : acquaintances(session.player))
+    reply.set_gift_times(neighboursGiftsLeft(session.player));
+    for (const auto& [id, love] : loveOfNeighbours(session.player))
         Character(session.player, id).describe(reply.add_npc_love_infos());
     return 0;
 }
@@ -91,7 +94,7 @@ int tellLove(Session& session, const onlineproto::cs_get_npc_love_infos&, online
 int takeGifts(Session& session, const onlineproto::cs_add_npc_love_value_by_send_gift& request,
               onlineproto::sc_add_npc_love_value_by_send_gift& reply) {
     const Character character(session.player, request.npc_id());
-    if (!character.row || request.items().empty() || giftsLeft(session.player) == 0) return kBadRequest;
+    if (!character.row || request.items().empty() || neighboursGiftsLeft(session.player) == 0) return kBadRequest;
     Amounts gifts;
     for (const auto& item : request.items()) {
         if (item.count() < 1 || character.fondnessOf(item.item_id()) == 0) return kBadRequest;
@@ -103,7 +106,7 @@ int takeGifts(Session& session, const onlineproto::cs_add_npc_love_value_by_send
     for (const auto& [itemId, count] : gifts) love += character.fondnessOf(itemId) * count;
     character.addLove(love, reply);
     ++session.player.share<NpcShare>().giftsGiven;
-    reply.set_times(giftsLeft(session.player));
+    reply.set_times(neighboursGiftsLeft(session.player));
     return 0;
 }
 
@@ -133,6 +136,8 @@ const Answers answers{{cmd::kGetNpcLove, tellLove},
                       {cmd::kGiveToNpc, takeGifts},
                       {cmd::kInviteNpc, comeHome},
                       {cmd::kExchangeWithNpc, exchange}};
+
+const EachDay gifts{[](PlayerState& player) { player.share<NpcShare>().giftsGiven = 0; }};
 
 const Owns advanced{"advanced", [](PlayerState& player) { player.share<NpcShare>().love = {{11, 80}, {12, 350}}; }};
 

@@ -104,10 +104,11 @@ int renameHousekeeper(Session& session, const onlineproto::cs_set_steward_nick& 
                       onlineproto::sc_set_steward_nick& reply) {
     constexpr uint32_t kWasNamedBefore = 71'001'204;
     constexpr int32_t kPrice = 40;
-    if (std::exchange(session.player.commonData[kWasNamedBefore], 1)) {
+    if (session.player.data(kWasNamedBefore)) {
         if (session.player.count(PlayerState::kDiamonds) < kPrice) return kTooExpensive;
         changeValue(session, PlayerState::kDiamonds, -kPrice);
     }
+    session.setData(kWasNamedBefore, 1);
     session.player.housekeeper = request.nickname();
     reply.set_nickname(request.nickname());
     return 0;

@@ -44,4 +44,10 @@ int sell(Session& session, const onlineproto::cs_buy_product& request, onlinepro
 
 const Answers answers{{cmd::kBuyProduct, sell}};
 
+const EachDay limits{[](PlayerState& player) {
+    const XmlTable shop("table/shop.xml");
+    for (XmlRow product : shop.root())
+        if (const int counter = product.number("DailyKey")) player.commonData[counter] = 0;
+}};
+
 }  // namespace

@@ -1,7 +1,6 @@
 // The town: six maps, each in several copies where two others stroll and talk, and the treasures of
 // "table/treasure_hunt.xml".
 #include <array>
-#include <ctime>
 
 #include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Chat.h"
@@ -53,13 +52,6 @@ int tellPoints(Session&, const sceneproto::cs_scene_get_points&, sceneproto::sc_
     return 0;
 }
 
-uint32_t weekday() {
-    const std::time_t now = serverTime();
-    std::tm day{};
-    localtime_r(&now, &day);
-    return day.tm_wday;
-}
-
 int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
         sceneproto::sc_scene_treasure_hunt& reply) {
     constexpr int kWithClue = 1;
@@ -73,7 +65,7 @@ int dig(Session& session, const sceneproto::cs_scene_treasure_hunt& request,
     session.setData(dugPointsOf(map), player.data(dugPointsOf(map)) | 1u << (id - 1));
     if (point.number("Type") == kWithClue) ++player.commonData[kCluesSolved];
 
-    const XmlRow today = findRow(findRow(treasures.root().child(1), weekday()), map);
+    const XmlRow today = findRow(findRow(treasures.root().child(1), serverDate().tm_wday), map);
     const XmlRow machine = findRow(machines.root(), (point.has("Reward") ? point : today).number("Reward"));
     giveAndList(player, {drawOne(machine), {PlayerState::kGold, 100}}, reply.mutable_items());
     reply.set_map_id(map);
@@ -240,9 +232,15 @@ const Afterwards elsewhere{{cmd::kEnterServer, leaveUnasked},
                            {cmd::kEnterCoupleHome, leaveUnasked},
                            {cmd::kEnterCourtyard, leaveUnasked}};
 
+const EachDay treasures{[](PlayerState& player) {
+    constexpr uint32_t kDigsADay = 5;
+    player.commonData[counter::kDigsLeft] = kDigsADay;
+    player.commonData[kCluesSolved] = player.commonData[counter::kClueRewards] = 0;
+    for (uint32_t key = counter::kDugOnFirstMap; key <= counter::kDugElsewhere; ++key) player.commonData[key] = 0;
+}};
+
 const Owns everybody{[](PlayerState& player) {
     constexpr uint32_t kFirstScenery = 101'701, kLastScenery = 101'799;  // belongs to the town
-    player.commonData[counter::kDigsLeft] = 5;
     player.items.erase(player.items.lower_bound(kFirstScenery), player.items.upper_bound(kLastScenery));
 }};
 

@@ -113,6 +113,11 @@ const AtLogin counters{Session::Deed([](Session& session) {
     session.pushData(keys);
 })};
 
+const EachDay purchases{[](PlayerState& player) {
+    const XmlTable table("table/vipinfo.xml");
+    for (XmlRow action : table.root().child(0)) player.commonData[action.number("id")] = 0;
+}};
+
 const Owns advanced{"advanced", [](PlayerState& player) { player.diamondsBought = kBoughtByAdvanced; }};
 
 }  // namespace
