@@ -55,19 +55,11 @@ void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int,
 
 void SceneFlow::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
 
-// The last one: before it there may be some that the player has given up. 0: none.
-static int wayInUnderWay() {
-    int last = 0;
-    for (const ServerRequest& request : server().getRequests())
-        if (request.stake == Stake::WayIn && request.isPending()) last = request.seq;
-    return last;
-}
-
 bool WayBackIn::take(const std::function<void()>& enter) {
-    const int underWay = wayInUnderWay();
+    const int underWay = server().getWayIn();
     if (underWay && underWay == request_) return true;
     if (underWay || std::exchange(tried_, true)) return false;
     enter();
-    request_ = wayInUnderWay();
+    request_ = server().getWayIn();
     return request_;
 }
