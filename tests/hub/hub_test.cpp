@@ -118,7 +118,7 @@ TEST_F(Hub, WithoutALineItsButtonsLeadOnOrSayWhyNot) {
     }
     open("settings");
     tapOffline([&] { tap("退出登录"); });
-    EXPECT_NE(lastToast(), "");
+    waitFor("LoginScene");
 }
 
 TEST_F(Hub, RewardsThatWaitShowOnItsButtons) {

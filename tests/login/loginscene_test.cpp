@@ -79,8 +79,10 @@ TEST_F(LoginScreen, AnotherAccountCanBeChosenUnlessThisOneIsGoingIn) {
     server.delay(cmd::kEnterServer);
     tap("loginUI_enter2");
     playUntil([&] { return server.received(cmd::kEnterServer) == 1; });
+    const int before = server.received(cmd::kLogin);
     tap("切换账号");
-    EXPECT_THAT(lastToast(), testing::HasSubstr("正在进入"));
+    EXPECT_TRUE(find("netLoadingLayer")) << "the wheel keeps the tap";
+    EXPECT_EQ(server.received(cmd::kLogin), before);
     server.behave(cmd::kEnterServer);
     waitFor("MainScene");
 
