@@ -2,9 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "Classes/core/LoginSteps.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/social/mail/EmailManager.h"
 #include "demo/features/mail/Share.h"
+#include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -53,6 +55,21 @@ TEST_F(Mail, TheOneThatIsReadKeepsItsTextWhenAnotherArrives) {
     tap("领取");
     takeCards();
     EXPECT_THAT(texts(find("MailLayer")), HasSubstr(content));
+}
+
+TEST_F(Mail, TheOneUnderTheFingerOpensThoughTheBoxChanges) {
+    open("mail");
+    const int tapped = mailbox().getMailInfoByIndexAndType(0, EmailManager::kSystem)->id;
+    const Point finger = reach(row(0));
+    press(finger);
+    steps("push 8007");  // it goes on top
+    AfterLogin::run();
+    settle();
+    EXPECT_NE(mailbox().getMailInfoByIndexAndType(0, EmailManager::kSystem)->id, tapped);
+    release(finger);
+    settle();
+    EXPECT_EQ(server.received(cmd::kReadMail), 1);
+    EXPECT_EQ(server.last<onlineproto::cs_get_a_mail>(cmd::kReadMail).id(), tapped);
 }
 
 TEST_F(Mail, ALongTitleIsShownToItsEnd) {

@@ -6,6 +6,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -180,7 +181,7 @@ void EmailManager::copyMailInfo(MAIL_INFO* target, const MAIL_INFO* source) {
 void EmailManager::getAllMailSimpleInfoComplet() {
     loaded = true;
     reOrderMailList();
-    refreshMailList();
+    showUnReadMailShow();
 }
 
 void EmailManager::reOrderMailList() {
@@ -190,7 +191,7 @@ void EmailManager::reOrderMailList() {
     };
     std::ranges::stable_sort(systemMails, {}, order);
     std::ranges::stable_sort(friendMails, {}, order);
-    if (auto* screen = getRuningMailLayer()) screen->reloadTableView();
+    playerChanged();
 }
 
 void EmailManager::setAttachemntReceivecd(const std::vector<int>& mailIds) {

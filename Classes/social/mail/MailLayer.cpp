@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/OneLine.h"
 #include "Classes/core/util/Text.h"
@@ -65,6 +66,7 @@ bool MailLayer::init() {
     initTableView();
     showMailLayer();
     showUnReadMailFlag();
+    listen(this, kPlayerChanged, [this] { reloadTableView(); });  // mails come and go
     return true;
 }
 
@@ -163,8 +165,11 @@ void MailLayer::BtnEnsureDeleteAllReadedMail() { mailbox().deleteReadedMail(); }
 
 // ---- One mail
 
+// The box may have changed since the list was shown.
 void MailLayer::readMailWithIndex(int index) {
-    const MAIL_INFO* mail = mailbox().getMailInfoByIndexAndType(index, box_);
+    const auto& shown = mails_.records();
+    const bool isShown = index >= 0 && index < std::ssize(shown);
+    const MAIL_INFO* mail = isShown ? mailbox().getMailInfoById(shown[index].id) : nullptr;
     readingId_ = mail ? mail->id : 0;
     if (mail) mailbox().getMailDetailById(readingId_);
 }
