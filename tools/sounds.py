@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes the demo's sounds: buttons, a tune for the hub, and figures that babble in a few moods.
+"""Writes the demo's sounds: buttons, deeds, tunes for the hub, homes and duels, and figures that babble in a few moods.
 
 Needs Debian's lame. What it writes lies in demo/content/music; commit both.
 """
@@ -54,16 +54,27 @@ def bell(frequency, seconds, volume=1.0, overtones=((1, 1), (2, 0.4), (3, 0.15),
 def tune(notes, seconds):
     samples = []
     for i, name in enumerate(notes):
-        add(samples, i * seconds, bell(pitch(name), 4 * seconds))
+        if name != ".":
+            add(samples, i * seconds, bell(pitch(name), 4 * seconds))
     return samples
 
 
-def hub_music():
+CHORDS = {"C": ("C3", "G3", "C4", "E4"), "Am": ("A2", "E3", "A3", "C4"), "F": ("F2", "C3", "F3", "A3"), "G": ("G2", "D3", "G3", "B3"),
+          "Dm": ("D3", "A3", "D4", "F4"), "Em": ("E3", "B3", "E4", "G4")}
+# The length of a beat, four chords that come again and again, and eight bars in half beats.
+MUSIC_OF = {
+    "ccaUI": (0.46, "C Am F G", "E5 . G5 . A5 . G5 E5 | C5 . E5 . D5 . . . | F5 . A5 . G5 . F5 . | D5 . G5 . D5 . . . |"
+                                "E5 . G5 . C6 . B5 A5 | G5 . E5 . A5 . . . | A5 . G5 F5 E5 . D5 . | B4 . D5 . C5 . . ."),
+    "homebk": (0.62, "F C Dm C", "A4 . . C5 F5 . . . | E5 . . D5 C5 . . . | D5 . . F5 A5 . G5 . | G5 . . . E5 . . . |"
+                                 "C5 . . A4 C5 . . . | G4 . . C5 E5 . . . | F5 . E5 . D5 . A4 . | C5 . . . . . . ."),
+    "arenaCombat": (0.33, "Am F G Em", "A5 . A5 E5 . A5 . B5 | C6 . B5 A5 . F5 . . | G5 . G5 D5 . G5 . A5 | B5 . A5 G5 . E5 . . |"
+                                       "E5 A5 . C6 . B5 A5 . | F5 A5 . C6 . A5 . . | D6 . C6 B5 . G5 . A5 | B5 . G#5 . E5 . . ."),
+}
+
+
+def music(beat, chords, melody):
     """Sixteen bars, to begin again at once: what rings on at the end is laid over the beginning."""
-    beat = 0.46
-    chords = [("C3", "G3", "C4", "E4"), ("A2", "E3", "A3", "C4"), ("F2", "C3", "F3", "A3"), ("G2", "D3", "G3", "B3")]
-    melody = ("E5 . G5 . A5 . G5 E5 | C5 . E5 . D5 . . . | F5 . A5 . G5 . F5 . | D5 . G5 . D5 . . . |"
-              "E5 . G5 . C6 . B5 A5 | G5 . E5 . A5 . . . | A5 . G5 F5 E5 . D5 . | B4 . D5 . C5 . . .").split("|")
+    chords, melody = [CHORDS[name] for name in chords.split()], melody.split("|")
     samples = []
     for bar in range(16):
         start = bar * 4 * beat
@@ -78,6 +89,22 @@ def hub_music():
     for i, value in enumerate(samples[length:]):
         samples[i] += value
     return samples[:length]
+
+
+def rustle(seconds, softness, swells=1, volume=1.0):
+    """Noise that comes and goes: steps, water, cloth. The softer, the deeper."""
+    noise, value, note = random.Random(1), 0.0, []
+    for i in range(int(seconds * RATE)):
+        value += (noise.uniform(-1, 1) - value) / softness
+        note.append(volume * value * math.sin(math.pi * (i / (seconds * RATE) * swells % 1)) ** 2)
+    return note
+
+
+def steps():
+    samples = rustle(0.09, 12)
+    add(samples, 0.35, rustle(0.09, 15))
+    samples.extend([0.0] * (int(0.7 * RATE) - len(samples)))
+    return samples
 
 
 VOWELS = {"a": (800, 1200), "o": (500, 900), "e": (500, 1900), "i": (320, 2300), "u": (350, 800)}
@@ -131,7 +158,19 @@ if __name__ == "__main__":
     save("player_lvlUp.mp3", tune(["C5", "E5", "G5", "C6", "G5", "C6"], 0.13))
     save("home_furnitureSet.mp3", bell(220, 0.15), 0.4)
     save("home_Bloom.mp3", tune(["G5", "C6", "E6", "G6"], 0.1), 0.4)
-    save("music_ccaUI.mp3", hub_music(), 0.4)
+    for name, notes, seconds in (("btn_goldAdd", "B5 E6", 0.07), ("item_getBubble", "E5 B5", 0.06), ("home_changeRoom", "G4 C5 E5", 0.12),
+                                 ("home_Left", "E5 C5 G4", 0.12), ("player_skillUp", "E5 G5 B5 E6", 0.1),
+                                 ("player_arenaUp", "C5 G5 E5 C6 G5 E6", 0.12), ("mission_result", "C5 D5 E5 G5", 0.09),
+                                 ("mission_succes", "G4 C5 E5 G5 . G5 C6", 0.12), ("mission_fail", "E5 D5 C5 . A4", 0.2),
+                                 ("sound_Victory", "C5 C5 C5 G5 . E5 G5 C6", 0.11), ("sound_Lose", "G4 F4 D#4 . C4", 0.22),
+                                 ("sound_scoreUp", "C6 D6 E6 F6 G6", 0.05), ("sound_checkWin", "A5 E6", 0.09)):
+        save(f"{name}.mp3", tune(notes.split(), seconds), 0.4)
+    save("home_Walk.mp3", steps(), 0.25)
+    for deed, seconds, softness, swells in (("Sit", 0.3, 20, 1), ("Lay", 0.6, 25, 1), ("Bath", 3, 3, 5), ("Feed", 2, 2, 1), ("Clear", 1.6, 5, 4),
+                                            ("Eat", 1.2, 4, 5)):
+        save(f"home_{deed}.mp3", rustle(seconds, softness, swells), 0.3)
+    for name, tune_of_it in MUSIC_OF.items():
+        save(f"music_{name}.mp3", music(*tune_of_it), 0.4)
     for folder, name, voice, counts in VOICES:
         for mood, count in zip(MOODS, counts):
             for number in range(1, count + 1):

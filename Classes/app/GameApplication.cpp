@@ -7,6 +7,7 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/LocalFiles.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/sdk/kit/SDK.h"
 #include "engine/audio/Audio.h"
 #include "engine/io/Files.h"
@@ -85,7 +86,9 @@ void GameApplication::applicationDidEnterBackground() {
 void GameApplication::applicationWillEnterForeground() {
     director().startAnimation();
     resumeSounds();
-    if (scriptsReady_) notifyScripts("SendDataToChannel", 19);
+    if (!scriptsReady_) return;
+    server().getRequests().lineBegins();  // nobody could hear an answer meanwhile
+    notifyScripts("SendDataToChannel", 19);
 }
 
 void GameApplication::applicationFocusLost() { Audio::get().pauseAll(); }

@@ -4,6 +4,7 @@
 
 #include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/searchEmenyDat.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -52,11 +53,9 @@ bool AreanStartLayer::init() {
         challenge(arena().getBigLevel());
     });
     adjustUI();
-    initAreanLastTime();
-    initRankInfo();
-    initAreanChallengeTime();
+    refresh();
     initTableView();
-    listen(this, "VIP_BUY_CALLBACK", [this] { initAreanChallengeTime(); });
+    listen(this, kPlayerChanged, [this] { refresh(); });
     return true;
 }
 
@@ -75,6 +74,12 @@ void AreanStartLayer::adjustUI() {
     root_[kLadder].stretch().moveBy(0, screenOffset());
     root_[kTop].moveBy(0, -screenOffset());
     root_[kBottom].moveBy(0, screenOffset());
+}
+
+void AreanStartLayer::refresh() {
+    initAreanLastTime();
+    initRankInfo();
+    initAreanChallengeTime();
 }
 
 void AreanStartLayer::initAreanLastTime() {

@@ -26,6 +26,7 @@ public:
 
 private:
     void adjustUI();
+    void refresh();
     void initAreanLastTime();
     void initAreanChallengeTime();
     void initTableView();

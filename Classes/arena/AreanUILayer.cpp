@@ -8,6 +8,7 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/GameShieldLayer.h"
 #include "Classes/core/nodes/RichTextLabel.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -58,7 +59,7 @@ bool AreanUILayer::init() {
     initChallengeTimes();
     initTipsInfo();
 
-    listen(this, "VIP_BUY_CALLBACK", [this] { initChallengeTimes(); });
+    listen(this, kPlayerChanged, [this] { initChallengeTimes(); });
     setTouchEnabled(true);
     recordRefreshTime();
     return true;

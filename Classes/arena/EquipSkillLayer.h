@@ -59,4 +59,5 @@ private:
     Ui root_, dragged_;
     std::array<Slot, kSlots> slots_;
     List<Ref<skillDetail>> skills_;
+    bool mayRise_ = false;  // when they were shown
 };

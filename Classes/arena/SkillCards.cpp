@@ -6,6 +6,7 @@
 #include "Classes/arena/EquipSkillLayer.h"
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -27,6 +28,8 @@ std::string typeBadge(const skillDetail& skill) { return format("ui/arenaUI/aren
 std::string art(const skillDetail& skill) { return format("skill/card/%s.png", skill.skillImageName); }
 
 }  // namespace
+
+bool maySkillsRise() { return UnLockManager::getInstance()->isLockUnLocked("UnLock_Garden"); }
 
 Ui addSkillFace(const Ui& parent, const skillDetail& skill, Point at) {
     const int quality = skill.isOwned() ? skill.nowSkillQuality : 1;
@@ -81,7 +84,7 @@ bool TableCellMenu::init() {
 void TableCellMenu::addButtons() {
     constexpr Tags kLevelGroup{4}, kLevelUp{4, 1}, kCost{4, 2}, kCostIcon{4, 3}, kQualityGroup{5}, kQualityUp{5, 1};
     Ui root = Ui(this).addLayout("arenaCardChoseNode", Ui(this).middle() - Point(0, 20)).z(1).tag(1);
-    const bool open = UnLockManager::getInstance()->isLockUnLocked("UnLock_Garden");
+    const bool open = maySkillsRise();
     root[kQualityGroup].show(open && skill().btn_state == skillDetail::kQualityCanRise);
     root[kQualityUp].onTap(method(this, &TableCellMenu::skillQualityUp));
     if (!root[kLevelGroup].show(open && skill().btn_state == skillDetail::kLevelCanRise).isVisible()) return;
@@ -196,6 +199,15 @@ void fullScreenShowCard::onExit() {
 // ---- The next quality
 
 bool skillUpgradeLayer::init() {
+    build();
+    listen(this, kPlayerChanged, [this] {
+        ui()[1].remove();
+        build();
+    });
+    return true;
+}
+
+void skillUpgradeLayer::build() {
     constexpr Tags kFrame{1, 1}, kArt{1, 2}, kQualityBadge{1, 3}, kTypeBadge{1, 4}, kName{1, 5}, kGround{1, 100};
     enum { kTitle = 2, kEffect, kQuality, kNextQuality, kNextEffect, kCosts, kConfirm };
     static constexpr Color3 kQualityColors[] = {
@@ -217,7 +229,6 @@ bool skillUpgradeLayer::init() {
     root[kNextEffect].text(skill_->nextQualityEffect);
     showCosts(root[kCosts]);
     root[kConfirm].onTap(method(this, &skillUpgradeLayer::skillUpgrade));
-    return true;
 }
 
 void skillUpgradeLayer::showCosts(const Ui& rows) {

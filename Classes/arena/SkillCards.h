@@ -5,6 +5,8 @@
 
 class EquipSkillLayer;
 
+bool maySkillsRise();  // by a mission that was passed
+
 // A card's face: frame, art, badges, name and a star for each level. One that isn't owned is plain and has no stars.
 Ui addSkillFace(const Ui& parent, const skillDetail& skill, Point at);
 // The large, moving picture of a card; empty when its files are missing.
@@ -91,6 +93,7 @@ public:
     void cancel() { close(); }
 
 private:
+    void build();
     void showCosts(const Ui& rows);
     void skillUpgrade();
 

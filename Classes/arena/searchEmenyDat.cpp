@@ -8,6 +8,7 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Lookup.h"
@@ -35,6 +36,11 @@ searchEmenyDat::searchEmenyDat() {
     setChallengeTime(1);
     setChallengeSuccess(true);
     readArena_InfoXML();
+}
+
+void searchEmenyDat::setPvp_times(int count) {
+    duelsLeft_.set(count);
+    playerChanged();
 }
 
 void searchEmenyDat::addPvp_times(int count) { setPvp_times(saturatedSum(getPvp_times(), count)); }

@@ -140,7 +140,7 @@ public:
 
     // ---- Standing
     int getPvp_times() const { return duelsLeft_.get(getPve_times_total()); }
-    void setPvp_times(int count) { duelsLeft_.set(count); }
+    void setPvp_times(int count);
     void addPvp_times(int count);
     void addPve_times_total(int count);
     void recordScore();

@@ -110,7 +110,7 @@ void showArenaPKScene::showGiftInfo() {
         ids.push_back(id);
         counts.push_back(count);
     }
-    if (!ids.empty()) commonSettleLayer::addItems(ids, counts);
+    if (!ids.empty()) commonSettleLayer::show(ids, counts);
 }
 
 void showArenaPKScene::runNextScene() {

@@ -157,7 +157,7 @@ void SC_Cp_Value_Require_Prize(const onlineproto::sc_cp_value_require_prize& rep
 }  // namespace NC_CP_Find
 
 static const NC_Notification::Commands commands{
-    {cmd::kGiveToPartner, NC_CP_Find::CS_Give_Item_To_Cp, NC_CP_Find::SC_Give_Item_To_Cp, Stake::Belongings, 1},
+    {cmd::kGiveToPartner, NC_CP_Find::CS_Give_Item_To_Cp, NC_CP_Find::SC_Give_Item_To_Cp, Stake::Belongings},
     {cmd::kSetWish, NC_CP_Find::CS_set_wish, NC_CP_Find::SC_set_wish, Stake::Once},
     {cmd::kSetLabels, NC_CP_Find::CS_set_label, NC_CP_Find::SC_set_label, Stake::Once, 1},
     {cmd::kSearchByLabels, NC_CP_Find::CS_player_search_user_by_label, NC_CP_Find::SC_player_search_user_by_label,

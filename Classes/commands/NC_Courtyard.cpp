@@ -130,6 +130,7 @@ void SC_Courtyard_wish(const homeproto::sc_courtyard_wish& reply) {
 
 void SC_Courtyard_wish_boardcast(const homeproto::sc_courtyard_wish_broadcast& push) {
     TingYuanManager::getInstance()->setSeedInfo(shareprotoAnalysis::seed_info_t(push.seed()), false);
+    refresh();
 }
 
 auto CS_add_Courtyard_plant_pot() { return homeproto::cs_courtyard_add_pot(); }

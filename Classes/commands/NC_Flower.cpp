@@ -30,7 +30,7 @@ auto CS_get_give_flower() { return onlineproto::cs_get_give_flower(); }
 void SC_get_give_flower(const onlineproto::sc_get_give_flower& reply) {
     auto* profiles = playerInfoDat::getInstance();
     profiles->setTotalSendFlowerLimit(reply.daily_limit());
-    profiles->clearSendFlawerList();
+    if (server().answersRequest()) profiles->clearSendFlawerList();
     for (auto userId : reply.userid()) profiles->addPlayerToSendFlawerList(userId);
     profiles->refreshGiveFlowerShow(false);
 }

@@ -22,8 +22,12 @@ static OwnedSkill* owned(int id) {
 
 static std::string qualityName(const OwnedSkill& skill) { return text(format("skill_quality_%d", skill.quality)); }
 
-static void showImprovement() {
+static void refreshSkills() {
     if (auto* layer = sceneChild<EquipSkillLayer>(EquipSkillLayer::kTag)) layer->refreshView();
+}
+
+static void showImprovement() {
+    refreshSkills();
     MusicManager::getInstance()->playEffect("player_skillUp.mp3", MUSICTYPE_VOICE, false);
 }
 
@@ -41,6 +45,7 @@ void SC_Skill_Add(const onlineproto::sc_skill_add& push) {
         else
             me().skills.push_back(skill);
     }
+    refreshSkills();
 }
 
 auto CS_Equip_Skill(const std::vector<int>& skillIds, const std::vector<int>& slots) {

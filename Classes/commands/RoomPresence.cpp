@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/commands/ReplyCopiers.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -31,6 +32,7 @@ void RoomPresence::arrive(WORLD_TYPE where, RoomUser user) {
     if (!isIn(where)) return;
     user.x = user.y = kNowhere;
     me().userListAdd(user);
+    playerChanged();  // who may be talked to
     auto* room = getRoom();
     if (!room) return;
     room->deletePlayer(user.userId);  // who comes back after a lost connection has never left
@@ -56,11 +58,7 @@ void RoomPresence::walk(WORLD_TYPE where, int userId, int x, int y) {
     const Point target(static_cast<float>(x), static_cast<float>(y));
     for (const auto& avatar : room->getOtherPlayerArr()->all<virtualPlayer>()) {
         if (avatar->getUserID() != userId) continue;
-        if (isPlaced(avatar)) return avatar->netCallbackPlayerLogic(target, nullptr, true);
-        avatar->setTiledPoint(target);
-        avatar->setFinalRecordTiledPoint(target);
-        avatar->setPosition(avatar->getPositionWithTiledPoint(target));
-        return;
+        return isPlaced(avatar) ? avatar->netCallbackPlayerLogic(target, nullptr, true) : avatar->placeOn(target);
     }
 }
 
@@ -105,6 +103,7 @@ void RoomPresence::useFurniture(WORLD_TYPE where, int userId, int furnitureUid, 
 void RoomPresence::leave(WORLD_TYPE where, int userId) {
     if (!isIn(where)) return;
     me().userListDelete(userId);
+    playerChanged();
     auto* room = getRoom();
     if (room && !MyTools::isSelfUserId(userId)) room->deletePlayer(userId);
 }

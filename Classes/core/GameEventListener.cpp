@@ -66,7 +66,7 @@ void GameEventListener::eraseRemoved() {
         std::erase_if(monitors, [](const Monitor& monitor) { return monitor.removed; });
 }
 
-void GameEventListener::dispatcherEvent(std::string_view name, Object* object) {
+void GameEventListener::tellListeners(std::string_view name, Object* object) {
     KeepAlive alive(object);
     ++deliveries_;
     if (auto found = monitors_.find(name); found != monitors_.end()) {
@@ -83,6 +83,10 @@ void GameEventListener::dispatcherEvent(std::string_view name, Object* object) {
         }
     }
     if (--deliveries_ == 0) eraseRemoved();
+}
+
+void GameEventListener::dispatcherEvent(std::string_view name, Object* object) {
+    tellListeners(name, object);
     static std::vector<ScriptValue> arguments{""};  // keeps its room: figures that only stand there send events too
     arguments.front().text = name;
     ScriptEngine::get().callGlobal("emgr:dispatch", arguments);

@@ -23,6 +23,7 @@ public:
     void removeObjectAllEventListener(const Object* target);
 
     void dispatcherEvent(std::string_view name, Object* object = nullptr);
+    void tellListeners(std::string_view name, Object* object = nullptr);  // and not the scripts
 
     // Delivered at the start of the next frame. From any thread; objects only from the main thread.
     void postNotification(std::string_view name, Object* object = nullptr);

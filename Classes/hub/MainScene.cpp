@@ -7,6 +7,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -84,9 +85,11 @@ bool MainScene::init(int priority) {
            [this] { ActivityrefreshBtn(ActivityManager::getInstance()->updateActivityRed()); });
     listen(this, "CHAT_BUTTON", [this] { showChatBtn(CChatProxy::getInstance()->isButtonShown()); });
     listen(this, "CHAT_RED_POINT", [this] { showChatRedPoint(CChatProxy::getInstance()->isRedPointShown()); });
-    listen(this, "REFRESH_MENU_LOCK_FLAG", [this] {  // values have come
+    listen(this, kPlayerChanged, [this] {
         SignrefreshBtn();
         FirstRechargeFreshBtn();
+        onListenerMissionLayerClose();
+        refreshMyRoomRedPoint();
     });
     listen(this, "REFRESH_TODAY_DIG_POINT_INFO", method(this, &MainScene::onListenerGetDigDataCallback));
     if (!heroShowLayer::init(priority)) return false;

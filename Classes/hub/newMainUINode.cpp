@@ -7,6 +7,7 @@
 #include "Classes/arena/RankingList.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -69,7 +70,7 @@ bool newMainUINode::init() {
     };
     handbookDot_ = ring_[0].addRedPoint({75, 75});
     tabDot_ = self.addRedPoint(kMenuPlace + Point(-20, 35));
-    for (const char* event : {"HANDBOOK_RED_POINT", "ITEM_CHANGED"})  // a suit may be complete
+    for (const char* event : {"HANDBOOK_RED_POINT", kPlayerChanged})  // a suit may be complete
         listen(this, event, [this] { refreshRedPoint(); });
     return true;
 }

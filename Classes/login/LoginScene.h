@@ -33,6 +33,7 @@ public:
     void connectToGameServer();
 
 private:
+    static void beginAnew();
     void addEffectNode();
     void addAccountButtons();
     void showEntryLayer(const char* picture, const Ui::Tap& tapped);

@@ -94,6 +94,10 @@ int EliminationLayer::getUnitIndex(const EliminationUnit* unit) const {
     return -1;
 }
 
+bool EliminationLayer::isColChainContainsUnit(const std::vector<Units>& chains, const EliminationUnit* unit) {
+    return std::ranges::any_of(chains, [&](const Units& chain) { return std::ranges::count(chain, unit) > 0; });
+}
+
 void EliminationLayer::setUnit(EliminationUnit* unit, int index) {
     if (index < 0 || index >= kCells) return;
     cells_[index] = unit;

@@ -14,6 +14,7 @@ public:
     static constexpr int kRows = 6, kCols = 8, kCells = kRows * kCols;
     static constexpr float kCellSize = 80;
     static constexpr Rect kPlayArea{{0, 0}, {kCols * kCellSize, kRows* kCellSize}};
+    using Units = std::vector<EliminationUnit*>;
 
     static EliminationLayer* create() { return make<EliminationLayer>(); }
     bool init() override;
@@ -32,6 +33,7 @@ public:
     void setUnit(EliminationUnit* unit, int index);
     static Point positionOfItem(int row, int col);
     static bool isOutTouchArea(Point point) { return !kPlayArea.contains(point); }
+    static bool isColChainContainsUnit(const std::vector<Units>& chains, const EliminationUnit* unit);
     // What drops next in a column; −1 before it is drawn.
     int getRandUnitID(int col) const { return col >= 0 && col < kCols ? nextElements_[col] : -1; }
     void setRandUnitID(int col, int unitId);
@@ -42,8 +44,6 @@ public:
     void ccTouchCancelled(Touch*) override { dropSelection(); }
 
 private:
-    using Units = std::vector<EliminationUnit*>;
-
     // ---- Selecting
     void takeFirstUnit(const Touch* touch);
     void takeNeighbour(const Touch* touch);

@@ -1,5 +1,8 @@
 #include "Classes/mission/BigGateSelectLayer.h"
 
+#include "Classes/core/player/Changes.h"
+#include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/ui/List.h"
@@ -44,7 +47,9 @@ bool BigGateSelectLayer::init() {
     std::vector<int> firstNumbers;
     for (int number = 1; number <= gateCount(); number += kTiles) firstNumbers.push_back(number);
     Ui box = chapters[kListBox].stretch(1.5f).moveBy(0, cut / 2);
-    List<int>(box, {.size = {0, 200}}, method(this, &BigGateSelectLayer::fillRow)).show(firstNumbers);
+    const List<int> rows(box, {.size = {0, 200}}, method(this, &BigGateSelectLayer::fillRow));
+    rows.show(firstNumbers);
+    listen(this, kPlayerChanged, [rows] { rows.refresh(); });
     return true;
 }
 
@@ -61,7 +66,7 @@ void BigGateSelectLayer::fillRow(Ui row, int firstNumber) {
 void BigGateSelectLayer::choose(int gate) {
     logLine("当前选择的大关卡是：%d", gate);
     if (!missions().isBigGateUnlocked(gate)) {
-        tipS::createWithXml("BigGateSelectLayer_GateUnLock");
+        tipS::create(whyLocked(text("BigGateSelectLayer_GateUnLock")));
         return;
     }
     if (auto* choice = SelectMissionLayer::createSelectMissionLayer()) choice->selectGateByIndx(gate);

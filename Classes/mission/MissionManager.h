@@ -118,7 +118,8 @@ public:
     void sendGateOpenInfoToServer();
     bool getMissionFromServer(int = 0) const { return valuesArrived_; }
     void setMissionFromServerFlag(bool arrived, int = 0) { valuesArrived_ = arrived; }
-    void checkBigGateOpenFlag();  // has the server note each gate whose conditions are met
+    bool isProgressComing() const;  // it was asked for, and nothing is known yet
+    void checkBigGateOpenFlag();    // has the server note each gate whose conditions are met
     static int getMissionValueByKey(int key);
 
     int getBigGateThroughID() const { return getMissionValueByKey(getFinBigLVl()); }
@@ -232,7 +233,7 @@ private:
     bool loaded_ = false;
     std::map<int, Ref<BigGateMission>> gates_;
     std::vector<int> openKeys_;
-    bool valuesArrived_ = false;
+    bool asked_ = false, valuesArrived_ = false;
 
     std::vector<int> rewardIds_, rewardCounts_;
     std::vector<_strCleanOut> sweeps_;

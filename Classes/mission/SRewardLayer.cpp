@@ -1,5 +1,6 @@
 #include "Classes/mission/SRewardLayer.h"
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -61,7 +62,7 @@ bool SRewardLayer::init() {
     else if (missions().getUnReceivedThrouchRewardNum() > 0)
         type_ = THROUGH_REWARD;
     missionInfoChanged();
-    listen(this, "SHOW_GATE_REWARD_UNRECEIVED_FLAG", [this] { missionInfoChanged(); });
+    listen(this, kPlayerChanged, [this] { missionInfoChanged(); });
     return true;
 }
 

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "Classes/core/Hooks.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
+#include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
@@ -48,9 +50,14 @@ bool refuse(const char* textKey) {
     return false;
 }
 
+bool refuseLocked(const char* textKey) {
+    tipS::create(whyLocked(text(textKey)));
+    return false;
+}
+
 bool mayShow(int gate) {
     if (!missions().isBigGateExist(gate)) return refuse("SelectMissionLayer_GateNotExist");
-    return missions().isBigGateUnlocked(gate) || refuse("SelectMissionLayer_GateLock");
+    return missions().isBigGateUnlocked(gate) || refuseLocked("SelectMissionLayer_GateLock");
 }
 
 bool hasStaminaFor(const MissionInfo& mission) {
@@ -100,7 +107,7 @@ void SelectMissionLayer::setSelectMissonLayerWithParameter(int gate, int mission
     if (!missions().isMissionExist(gate, mission, type)) {
         refuse("SelectMissionLayer_MissionNotExist");
     } else if (!missions().isMissionOpen(gate, mission, type)) {
-        refuse("FittingRoomScene_noLock");
+        refuseLocked("FittingRoomScene_noLock");
     } else {
         resetRecordData();
         if (auto* layer = createSelectMissionLayer()) layer->setSelectMissionLayer(gate, mission, type);
@@ -108,18 +115,18 @@ void SelectMissionLayer::setSelectMissonLayerWithParameter(int gate, int mission
 }
 
 bool SelectMissionLayer::init() {
-    gate_ = missions().getCurrentWorld(GATE_TYPE_COMMON);
     root_ = showLayout("ccaUI").moveBy(0, -screenOffset() / 3);
     initLayer();
     initTableView();
-    changeHardType(g_GateHardType);
     if (!missions().getMissionFromServer()) missions().sendAllMissionKeyToServer();
-    selectMissionById(missions().getCurrentInMissionByGateId(gate_));
-    if (missions().isMissionExist(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE))
-        setSelectMissionLayer(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE);
-
-    listen(this, "MISSION_INFO_CHANGE", [this] { reloadData(true); });
-    for (const char* event : {"VIP_BUY_CALLBACK", "ITEM_CHANGED"}) listen(this, event, [this] { refreshFaerieTime(); });
+    showCurrent();
+    awaitsProgress_ = missions().isProgressComing();
+    listen(this, kPlayerChanged, [this] {
+        if (awaitsProgress_ && !missions().isProgressComing())
+            showCurrent();
+        else
+            reloadData(true);
+    });
     return true;
 }
 
@@ -145,6 +152,15 @@ void SelectMissionLayer::onExit() {
 }
 
 // ---- Which chapter is shown
+
+void SelectMissionLayer::showCurrent() {
+    gate_ = missions().getCurrentWorld(GATE_TYPE_COMMON);
+    changeHardType(g_GateHardType);
+    selectMissionById(missions().getCurrentInMissionByGateId(gate_));
+    if (missions().isMissionExist(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE))
+        setSelectMissionLayer(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE);
+    awaitsProgress_ = false;
+}
 
 void SelectMissionLayer::changeHardType(GATETYPE type) {
     g_GateHardType = type;
@@ -175,10 +191,6 @@ void SelectMissionLayer::reloadData(bool keepOffset) {
     refreshLastAndNextBtn();
 }
 
-void SelectMissionLayer::refreshFaerieTime() {
-    if (selected_) list_.refresh();
-}
-
 void SelectMissionLayer::refreshWorldName() {
     Ui title = root_[kTitle].show().fontSize(26).text(missions().getworldName(gate_));
     const float middle = title.position().x, reach = title.size().width / 2 + 20;
@@ -195,8 +207,7 @@ void SelectMissionLayer::refreshLastAndNextBtn() {
 
 void SelectMissionLayer::turnTo(int gate) {
     gate_ = gate;
-    if (missions().getMissionFromServer())
-        changeHardType(static_cast<GATETYPE>(MissionManager::getGateTypeWithInt(gate)));
+    if (!missions().isProgressComing()) changeHardType(static_cast<GATETYPE>(MissionManager::getGateTypeWithInt(gate)));
 }
 
 void SelectMissionLayer::selectGateByIndx(int gate) {
@@ -209,7 +220,8 @@ void SelectMissionLayer::BtnEasy() {
 
 void SelectMissionLayer::BtnHard() {
     if (g_GateHardType == GATE_TYPE_FAERIE) return;
-    if (missions().isFaerieGateOpen() || refuse("SelectMissionLayer_FaerieNoUnLock")) changeHardType(GATE_TYPE_FAERIE);
+    if (missions().isFaerieGateOpen() || refuseLocked("SelectMissionLayer_FaerieNoUnLock"))
+        changeHardType(GATE_TYPE_FAERIE);
 }
 
 void SelectMissionLayer::BtnLast() { selectGateByIndx(gate_ - 1); }
@@ -222,7 +234,7 @@ void SelectMissionLayer::BtnNext() {
     else if (missions().isBigGateThroughed(gate_))
         turnTo(gate_ + 1);
     else
-        refuse("SelectMissionLayer_GateLock");
+        refuseLocked("SelectMissionLayer_GateLock");
 }
 
 void SelectMissionLayer::BtnMap() {
@@ -233,6 +245,7 @@ void SelectMissionLayer::BtnMap() {
 // ---- Which mission is unfolded
 
 void SelectMissionLayer::setSelectMissionLayer(int gate, int mission, int /*type*/) {
+    awaitsProgress_ = false;
     gate_ = gate;
     changeHardType(MissionManager::isFaerieGate(gate) ? GATE_TYPE_FAERIE : GATE_TYPE_COMMON);
     selectMissionById(mission);

@@ -25,7 +25,7 @@ public:
     void setSelectMissionLayer(int gate, int mission, int type);
     void selectGateByIndx(int gate);
     void reloadData(bool keepOffset);
-    void refreshFaerieTime();  // the unfolded row, which tells stamina, tries and what is owned
+    void refreshFaerieTime() { list_.refresh(); }  // the unfolded row tells stamina, tries and what is owned
     int getDefaultTouchPriority() const { return getTouchPriority(); }
     void setDefaultTouchPriority(int priority) { setTouchPriority(priority); }
 
@@ -33,6 +33,7 @@ private:
     using Mission = Ref<MissionTotalInfo>;
 
     void initLayer();
+    void showCurrent();
     void initTableView();
     void initMissionVec();
     void refreshWorldName();
@@ -62,6 +63,7 @@ private:
     List<Mission> list_;
     int gate_ = 0;
     Mission selected_;
+    bool awaitsProgress_ = false;  // without it the first chapter is shown
 };
 
 // How many sweeps are offered at once. `triesLeft` counts for hard missions only.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -50,6 +51,7 @@ bool recommendClothLayer::init() {
     Ui root = showLayout("passSuggest").z(1).tag(100);
     closeOutside(root[kPanel].growBy(0, more));
     box_ = root[kListBox].growBy(0, more);
+    listen(this, kPlayerChanged, [this] { list_.refresh(); });
     return true;
 }
 
@@ -135,7 +137,13 @@ void recommendClothLayer::refreshTableView(int paidIndex) {
     if (entry == entries_.end() || !entry->locked) return;
     entry->locked = false;
     list_.update(entries_);
-    list_.row(static_cast<int>(entry - entries_.begin())).addArmature("fufeituijianjiesuo", kRowMiddle).z(4);
+    const Ui row = list_.row(static_cast<int>(entry - entries_.begin()));
+    if (!row) return;
+    // Above the list, whose rows are built anew once the price has been paid.
+    const Ui effect = ui().addArmature("fufeituijianjiesuo", toNode(row.node()->toWorld(kRowMiddle))).z(4);
+    effect.as<Armature>()->setMovementCallback([](Armature* ended, MovementEvent event) {
+        if (event != MovementEvent::Start) ended->removeFromParent();
+    });
 }
 
 void recommendClothLayer::btnGoto(int clothId, const Ui& wornMark) {

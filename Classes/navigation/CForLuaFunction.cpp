@@ -4,6 +4,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/CCommonStringFunction.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
@@ -30,7 +31,7 @@ static void openMission(int gate, int mission, int type) {
     if (MissionManager::getInstance()->isMissionOpen(gate, mission, 0))
         SelectMissionLayer::setSelectMissonLayerWithParameter(gate, mission, type);
     else
-        hooks().showToast(text("FittingRoomScene_noLock"));
+        hooks().showToast(whyLocked(text("FittingRoomScene_noLock")));
 }
 
 static void enterOwnCourtyard() { EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId()); }

@@ -55,7 +55,7 @@ void report(int button) {
 bool isUnlocked(const std::string& lock) {
     const UnLockManager& locks = *UnLockManager::getInstance();
     if (locks.isLockUnLocked(lock)) return true;
-    tipS::create(text("MenuUnLock_UnLock_Gate", locks.getGateId(lock), locks.getMissionId(lock)));
+    tipS::create(locks.getUnLockDec(lock));
     return false;
 }
 

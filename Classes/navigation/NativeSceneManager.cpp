@@ -115,8 +115,7 @@ void NativeSceneManager::showMakeUp(int kind, int clothId) {
         TalkingDataManager::onCustomEvent("System_Flowershop", "Flowershop_TouchEvent", page.button);
         auto* locks = UnLockManager::getInstance();
         if (!locks->isLockUnLocked(page.unlock)) {
-            tipS::create(
-                text("MenuUnLock_UnLock_Gate", locks->getGateId(page.unlock), locks->getMissionId(page.unlock)));
+            tipS::create(locks->getUnLockDec(page.unlock));
             return;
         }
     }

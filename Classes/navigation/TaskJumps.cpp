@@ -6,6 +6,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -67,7 +68,7 @@ const OnProfiles partnersRoom(kEnterPartnersRoom, Opens::Something,
 
 const Hook goToTask(&Hooks::goToTask, [](int jump, bool ofCouple) {
     if (const char* lock = lockOf(jump, ofCouple); lock && !UnLockManager::getInstance()->isLockUnLocked(lock)) {
-        tipS::createWithXml("FittingRoomScene_noLock");
+        tipS::create(whyLocked(text("FittingRoomScene_noLock")));
         return;
     }
     if (jump >= kFirstAtHome && jump <= kLastAtHome) return goHome();

@@ -103,7 +103,7 @@ static bool refuseOffline(int cmd) {
 
 bool GameNetDelegate::queueRequest(const PacketHead& head, const std::string& body, std::string packet) {
     if (!isConnected() && head.cmd == cmd::kLeaveServer) {
-        endSession();
+        restartGame();
         return true;
     }
     if (!isConnected()) return refuseOffline(head.cmd);

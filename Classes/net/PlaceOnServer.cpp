@@ -60,7 +60,8 @@ bool PlaceOnServer::entered(const ServerRequest& request) {
 }
 
 void PlaceOnServer::refused(const ServerRequest& request) {
-    if (request.stake == Stake::WayIn) leaveIfElsewhere();
+    // Who still waits for it stands where they were: before the list of the town's maps, for one.
+    if (request.stake == Stake::WayIn && !isAwaited()) leaveIfElsewhere();
 }
 
 // Who is on the way into the next place leaves this one by entering it.

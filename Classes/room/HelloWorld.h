@@ -14,6 +14,8 @@ public:
 
     void showRandomJiZhangButton();  // in the town: somebody offers a high five
     void clipWindowFucn();           // saves a picture of the player's own room, for the list of rooms
+    // Ends the tour through the town: its guide goes, and the others are seen again. Stands in town/npcs.
+    void noviceGuide_delayDeleteNPC2(float seconds);
 
 private:
     void addHouseKeeper();

@@ -4,6 +4,7 @@
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "engine/base/Format.h"
 
@@ -53,3 +54,12 @@ void SceneFlow::enterHouse(int userId, int, int roomId, const std::string&, int,
 }
 
 void SceneFlow::enterGarden(int userId, int) { EXTestZoomControllerLayer::enterTingYuan(userId); }
+
+bool WayBackIn::take(const std::function<void()>& enter) {
+    const int underWay = server().getWayIn();
+    if (underWay && underWay == request_) return true;
+    if (underWay || std::exchange(tried_, true)) return false;
+    enter();
+    request_ = server().getWayIn();
+    return request_;
+}

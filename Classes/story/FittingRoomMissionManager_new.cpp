@@ -52,10 +52,18 @@ void addCharacter(Surroundings& place, RoomUser character) {
     place.userListAdd(std::move(character));
 }
 
-void addCharacters(Surroundings& place, const std::vector<RoomUser>& listed) {
+// As the step that brought them in has them.
+void addLatecomer(Surroundings& place, const StoryRoom& room, const SavedPlace& left) {
+    for (const StoryStep& step : room.allSteps())
+        if (step.bringsIn() && step.speakerId == left.userId)
+            return place.userListAdd(step.actor(grid::tile(left.x, left.y)));
+    addCharacter(place, {left.userId, left.x, left.y});
+}
+
+void addCharacters(Surroundings& place, const StoryRoom& room) {
     const bool hasBegun = me().newRoomMission > 1 || (me().newRoomMission == 1 && me().isChangeBack);
     const auto saved = hasBegun ? readSavedPlaces() : std::vector<SavedPlace>();
-    for (RoomUser character : listed) {
+    for (RoomUser character : room.characters) {
         if (auto left = std::ranges::find(saved, character.userId, &SavedPlace::userId); left != saved.end()) {
             character.x = left->x;
             character.y = left->y;
@@ -65,7 +73,7 @@ void addCharacters(Surroundings& place, const std::vector<RoomUser>& listed) {
     }
     for (const SavedPlace& left : saved) {
         const bool isPlayer = MyTools::isSelfUserId(left.userId);
-        if (left.cameLater && !isPlayer) addCharacter(place, {left.userId, left.x, left.y});
+        if (left.cameLater && !isPlayer) addLatecomer(place, room, left);
         if (!left.cameLater && isPlayer) me().mianPos = grid::tile(left.x, left.y);
     }
 }
@@ -81,11 +89,8 @@ void repeatChanges(Surroundings& place, const std::vector<StoryStep>& told) {
                 if (step.background != StoryStep::kShown) hidden.push_back(step.speakerId);
                 break;
             case StoryStep::kLeave: gone.insert(step.speakerId); break;
-            case StoryStep::kWalk:
-            case StoryStep::kAnimation:
-            case StoryStep::kMood:
-            case StoryStep::kBubble: gone.erase(step.speakerId); break;
-            default: break;
+            default:
+                if (step.bringsIn()) gone.erase(step.speakerId);
         }
     }
     for (int userId : gone) place.userListDelete(userId);
@@ -121,7 +126,7 @@ void FittingRoomMissionManager_new::getMissionRoomDetail(bool missionPassed) {
     for (const StoryTask& task : room.tasks) place.sc_npc_tasksID.push_back(task.targetId);
     me().setNewNpcXml();
     chooseHousekeeperClothes();
-    addCharacters(place, room.characters);
+    addCharacters(place, room);
     me().visFurnitureList = room.hiddenFurniture;
     repeatChanges(place, room.toldBefore(me().newRoomMission, missionPassed));
     place.userListAdd(player());

@@ -51,6 +51,9 @@ struct Facing {
 };
 std::optional<Facing> facingTowards(Point own, Point other);
 
+// What the story lays over the scene, from below. Every dialog and panel lies above that.
+enum SceneOrder { kButtonsZ = 1, kBlackScreenZ, kBannerZ, kOfferZ };
+
 // ---- Progress
 // What follows a task: "WORD,ROOM,TASK".
 struct TaskAction {

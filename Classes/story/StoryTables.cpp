@@ -12,6 +12,7 @@
 #include "Classes/room/RoomGrid.h"
 #include "Classes/room/people/AvatarRules.h"
 #include "Classes/story/StoryRules.h"
+#include "Classes/town/npcs/NPCManager.h"
 #include "engine/base/Format.h"
 #include "engine/io/Files.h"
 #include "engine/io/Xml.h"
@@ -140,6 +141,17 @@ std::optional<StoryStage> findStage(int chapter, int mission, std::ptrdiff_t fur
 }
 
 }  // namespace
+
+// One whom the table gives no clothes wears the player's.
+RoomUser StoryStep::actor(Point tile) const {
+    std::vector<int> clothIds;
+    NPCManager::getInstance()->get_npc_cloth(speakerId, clothIds);
+    return {.userId = speakerId,
+            .x = static_cast<int>(tile.x),
+            .y = static_cast<int>(tile.y),
+            .name = speakerName,
+            .clothes = me().getStoryFigureClothes(isHousekeeper, clothIds)};
+}
 
 std::optional<StoryRoom> StoryRoom::read(int id, IfMissing ifMissing) {
     if (!Files::get().exists(taskFile(id))) return std::nullopt;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -32,6 +33,9 @@ struct StoryStep {
     static constexpr const char* kShown = "yes";
     static constexpr const char* kGirlFigure = "fernkinnv";
     static constexpr const char* kBoyFigure = "fernkinnan";
+
+    bool bringsIn() const { return kind == kWalk || kind == kAnimation || kind == kMood || kind == kBubble; }
+    RoomUser actor(Point tile) const;  // whom it brings in, unless they are there
 
     Kind kind = kTalk;
     int speakerId = 0;
@@ -66,6 +70,7 @@ struct StoryRoom {
     const StoryTask* findTask(int taskId, int missionType) const;
     // All steps up to that task or, when its mission is passed, up to the talk after it.
     std::vector<StoryStep> toldBefore(int taskId, bool missionPassed) const;
+    std::vector<StoryStep> allSteps() const { return toldBefore(std::numeric_limits<int>::max(), false); }
 
     int id = 0;
     std::string name;

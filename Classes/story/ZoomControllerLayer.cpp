@@ -197,7 +197,7 @@ void ZoomControllerLayer::startAnimation(Node* controller) {
 void ZoomControllerLayer::showBanner() {
     const int chapter = MissionManager::getWorldIdByStoryId(), mission = MissionManager::getMissionIdByStoryId();
     const Ui banner = Ui(getParent()).addLayout("storyBegin", screenMiddle());
-    banner.anchor(0.5f, 0.5f).z(100'000).tag(kBannerTag);
+    banner.anchor(0.5f, 0.5f).z(story::kBannerZ).tag(kBannerTag);
     showDigit(banner[kChapterOnes], chapter % 10);
     if (chapter > 9) {
         showDigit(banner[kChapterTens], chapter / 10);
@@ -268,7 +268,7 @@ void ZoomControllerLayer::giveSomeClothes(Object*) {
     const auto ids = MyTools::getSelfSex() == 1
                          ? std::vector{200656, 200660, 200662, 200399, 200584, 200654}
                          : std::vector{200030, 200669, 200670, 200716, 200034, 200073, 200035, 200036};
-    commonSettleLayer::addItems(ids, std::vector<int>(ids.size(), 1));
+    commonSettleLayer::show(ids, std::vector<int>(ids.size(), 1));
     if (auto* card = sceneChild<popupClothesDetail>(popupClothesDetail::kTag)) card->showGetWay(false);
 }
 

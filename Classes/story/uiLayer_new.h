@@ -1,14 +1,14 @@
 #pragma once
 
+#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/room/RoomLinks.h"
 #include "Classes/ui/Ui.h"
-#include "engine/scene/Layer.h"
 
 class HelloWorld_new;
 class baseGroundItem;
 
 // The controls over the story's world. It learns the task as it enters; after a story a fresh one takes its place.
-class uiLayer_new : public Layer {
+class uiLayer_new : public Layer, public NoPopup {
 public:
     enum Tag { kButtonsTag = 3, kFrameTag = 2003, kRewardMenuTag = 5556, kSuitButtonTag = 333333 };
 

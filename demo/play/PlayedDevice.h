@@ -13,7 +13,7 @@ public:
     PlayedDevice();
     ~PlayedDevice() override;
 
-    int64_t milliseconds() const override { return now; }
+    int64_t milliseconds() const override { return now + clockSet; }
     int64_t monotonicMicroseconds() const override { return now * 1000; }
     int networkType() const override { return network; }
     std::string writableFolder() const override { return folder; }
@@ -22,6 +22,7 @@ public:
     void eraseFiles();
 
     int64_t now = 1'700'000'000'000;
+    int64_t clockSet = 0;  // milliseconds by which somebody has put the clock forward
     int network = 2;
     std::string folder;
     std::string log;                  // all lines so far

@@ -76,8 +76,12 @@ struct HttpServer::State {
         }
         Answer answer = handler(request);
         std::string head;
-        auto range = request.headers.find("range");
-        if (range != request.headers.end() && answer.knowsRanges && answer.status == 200) {
+        auto range = request.headers.find("range"), version = request.headers.find("if-range");
+        const bool isOther =
+            version != request.headers.end() && std::ranges::none_of(answer.headers, [&](const std::string& line) {
+                return line.ends_with(": " + version->second);
+            });
+        if (range != request.headers.end() && !isOther && answer.knowsRanges && answer.status == 200) {
             std::size_t first = std::stoul(range->second.substr(sizeof "bytes=" - 1)), size = answer.body.size();
             answer.status = first < size ? 206 : 416;
             std::string sent = first < size ? std::to_string(first) + "-" + std::to_string(size - 1) : "*";

@@ -94,6 +94,7 @@ void PlayerState::give(uint32_t itemId, int32_t count) {
         *amount += static_cast<uint32_t>(count);
     else
         items[itemId] += count;
+    if (count > 0) gotAt[itemId] = serverTime();
 }
 
 int32_t PlayerState::count(uint32_t itemId) {

@@ -39,9 +39,10 @@ struct PlayerState {
     uint32_t title = 0, birthday = 0, defaultRoom = 1, flowerFood = 0, popularity = 0, flowerPots = 3;
     std::string greeting, housekeeper;
 
-    std::map<uint32_t, int32_t> items;  // counts by item id; clothes and furniture count here too
-    std::vector<Cloth> clothes;         // those that are worn
-    std::vector<Furniture> furniture;   // the pieces that stand in a room
+    std::map<uint32_t, int32_t> items;   // counts by item id; clothes and furniture count here too
+    std::map<uint32_t, uint32_t> gotAt;  // when each came last
+    std::vector<Cloth> clothes;          // those that are worn
+    std::vector<Furniture> furniture;    // the pieces that stand in a room
     uint32_t lastClothUid = 1000, lastFurnitureUid = 5000;
     // Gold, diamonds, stamina and experience are items too.
     void give(uint32_t itemId, int32_t count);

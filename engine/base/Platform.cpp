@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <mutex>
 #include <thread>
@@ -18,8 +19,9 @@ int64_t Platform::milliseconds() const {
 }
 
 int64_t Platform::monotonicMicroseconds() const {
-    using namespace std::chrono;
-    return duration_cast<microseconds>(steady_clock::now().time_since_epoch()).count();
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return int64_t{now.tv_sec} * 1'000'000 + now.tv_nsec / 1000;
 }
 
 uint32_t Platform::random() { return static_cast<uint32_t>(::lrand48()); }

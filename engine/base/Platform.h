@@ -13,7 +13,7 @@ public:
 
     virtual int64_t milliseconds() const;  // since 1970
     int64_t seconds() const { return milliseconds() / 1000; }
-    virtual int64_t monotonicMicroseconds() const;  // for measuring, never set back
+    virtual int64_t monotonicMicroseconds() const;  // for measuring: nobody can set it, and it runs on in a sleep
 
     virtual uint32_t random();  // 0 … 2^31 − 1
     virtual void seedRandom(uint32_t seed);

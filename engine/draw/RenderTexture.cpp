@@ -5,6 +5,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/ReadPixels.h"
+#include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 
 struct RenderTexture::Buffers {
@@ -144,7 +145,9 @@ bool RenderTexture::readImage(Image& image) {
 }
 
 bool RenderTexture::saveToFile(const std::string& name) {
-    return readImage().savePng(Files::get().writablePath() + name);
+    const std::string path = Files::get().writablePath() + name;
+    TextureCache::get().remove(path);  // or the last picture would be shown again
+    return readImage().savePng(path);
 }
 
 Texture* RenderTexture::getTexture() const { return buffers_->texture; }

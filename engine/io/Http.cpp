@@ -75,6 +75,12 @@ static void addHeader(std::map<std::string, std::string>& headers, std::string_v
 
 static bool isSuccess(int status) { return status >= 200 && status < 300; }
 
+std::string HttpResponse::getVersion() const {
+    auto tag = headers.find("etag"), date = headers.find("last-modified");
+    if (tag != headers.end() && !tag->second.starts_with("W/")) return tag->second;  // weak ones let bytes differ
+    return date == headers.end() ? "" : date->second;
+}
+
 HttpClient& HttpClient::get() {
     static HttpClient client;
     return client;
@@ -88,6 +94,8 @@ void HttpClient::send(HttpRequest* request) {
     HttpTransfer& transfer = job->transfer;
     transfer.url = request->url;
     transfer.offset = request->resumeFrom;
+    if (transfer.offset > 0 && !request->resumeVersion.empty())
+        transfer.headers.push_back("If-Range: " + request->resumeVersion);
     transfer.headersOnly = static_cast<bool>(request->callRequestSizeCallBack);
     transfer.connectMilliseconds = 30'000;
     transfer.totalMilliseconds = static_cast<int>(std::min(request->timeoutSeconds, 1'000'000L)) * 1000;

@@ -21,7 +21,8 @@ public:
     std::string url;
     std::string tag;
     Method<class HttpClient*, HttpResponse*> completion;  // its target lives until then
-    int64_t resumeFrom = 0;                               // leaves out that many bytes
+    int64_t resumeFrom = 0;                               // leaves out that many bytes …
+    std::string resumeVersion;  // … unless the file has another version by now: see HttpResponse::getVersion()
     long timeoutSeconds = 3600;
 
     // These two run on the worker thread; neither runs any more once cancel() has returned.
@@ -45,6 +46,11 @@ public:
     std::string error;
     std::vector<uint8_t> body;
     std::map<std::string, std::string> headers;  // names in lower case
+
+    // Whether the line ended it, before the answer or within one that would have been good.
+    bool isCutOff() const { return !succeeded && (status == -1 || (status >= 200 && status < 300)); }
+    // What the server tells versions of a file apart by: its tag, else its date; "" without either.
+    std::string getVersion() const;
 };
 
 // Performs requests one after the other on a thread of its own. Answers arrive on the main thread, at the start of a

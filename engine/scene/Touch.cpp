@@ -141,6 +141,8 @@ void TouchDispatcher::follow(const Touch* touch, TouchDelegate* delegate) {
     if (handler && holders != state_->holders.end()) holders->second.followers.push_back(handler);
 }
 
+bool TouchDispatcher::isAnyDown() const { return !state_->holders.empty(); }
+
 static void tell(TouchDelegate* delegate, TouchDispatcher::Phase phase, Touch* touch) {
     switch (phase) {
         case TouchDispatcher::Phase::Moved: delegate->ccTouchMoved(touch); break;

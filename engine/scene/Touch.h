@@ -70,6 +70,7 @@ public:
 
     enum class Phase { Began, Moved, Ended, Cancelled };
     void dispatch(Phase phase, const std::vector<Ref<Touch>>& touches);
+    bool isAnyDown() const;
 
     // Off: touches are dropped.
     void setEnabled(bool enabled) { enabled_ = enabled; }

@@ -128,6 +128,12 @@ void ScrollView::settleAt(Point offset) {
     motion_ = Motion::Settling;
 }
 
+void ScrollView::shiftContent(Point way) {
+    target_ = clampOffset(target_ + way);
+    lastOffset_ += way;
+    moveContainer(clampOffset(getContentOffset() + way));
+}
+
 // The finger is gone: run on, and come to rest where a rest is allowed.
 void ScrollView::letGo() {
     fingerId_ = -1;

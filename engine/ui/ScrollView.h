@@ -75,6 +75,7 @@ public:
 
 protected:
     virtual void offsetChanged() {}
+    void shiftContent(Point way);  // it has grown or shrunk; a motion goes on
     // A finger comes down, may turn into a drag or be taken away, and otherwise is a tap where it leaves.
     virtual void pressed(Touch* /*touch*/) {}
     virtual void released() {}

@@ -26,7 +26,7 @@ void TableView::reloadInPlace() { load(loaded_); }
 
 void TableView::load(bool inPlace) {
     auto start = [this] { return Point(0, shortContentOnTop_ ? minContainerOffset().y : 0); };
-    Point scrolled = inPlace ? getContentOffset() - start() : Point();
+    const Point before = start();
     loaded_ = true;
     while (!cells_.empty()) recycle(cells_.begin()->first);
     int count = source_ ? source_->numberOfCellsInTableView(this) : 0;
@@ -40,7 +40,7 @@ void TableView::load(bool inPlace) {
     }
     Size view = getViewSize();
     setScrollContentSize(isHorizontal() ? Size(starts_.back(), view.height) : Size(view.width, starts_.back()));
-    setContentOffset(clampOffset(start() + scrolled));
+    inPlace ? shiftContent(start() - before) : setContentOffset(start());
     placeMark();
 }
 

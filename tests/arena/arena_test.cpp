@@ -9,6 +9,7 @@
 #include "Classes/arena/SkillCards.h"
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/core/player/MissionScores.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/navigation/NativeSceneManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -86,6 +87,33 @@ TEST_F(Arena, ScoresMakeLevelsAndStars) {
     EXPECT_EQ(arena()->getSmallLevel(150), 0);
     arena()->setBigLevelNeed(0);
     EXPECT_EQ(arena()->getBigLevel(150), 1);
+}
+
+TEST_F(Arena, TheBestOutfitsBelongToTheirAccountAndABetterOneReplacesThem) {
+    constexpr int kSubject = 1, kGate = 2, kMission = 3;
+    const std::vector<int> dress{200'660}, shoes{200'662}, none;
+    const auto save = [](int score, const std::vector<int>& clothes) {
+        saveMissionHighScore(kGate, kMission, score, clothes);
+        arena()->setMaxScoreClothInfo(score, clothes);
+    };
+    const auto expectBest = [](const std::vector<int>& clothes) {
+        std::vector<int> ofMission;
+        getMissionHighScoreCloth(kGate, kMission, ofMission);
+        EXPECT_EQ(ofMission, clothes);
+        EXPECT_EQ(arena()->getMaxScoreClothIdVec(), clothes);
+    };
+    playAs("advanced");
+    enterGame();
+    arena()->setSubject_id(kSubject);
+    save(200, dress);
+    save(100, shoes);
+    expectBest(dress);
+    const int account = MyTools::getSelfUserId();
+    MyTools::setIntegerForKey("account", account + 1);
+    expectBest(none);
+    save(100, shoes);
+    MyTools::setIntegerForKey("account", account);
+    expectBest(dress);
 }
 
 TEST_F(Arena, OnlyThePlayersOwnLevelLeadsIntoTheRoom) {

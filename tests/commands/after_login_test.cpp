@@ -28,6 +28,7 @@
 #include "demo/features/profiles/Share.h"
 #include "demo/play/Books.h"
 #include "demo/server/Answers.h"
+#include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -130,6 +131,25 @@ TEST_F(KeepingUp, OnlyNewsIsTold) {
     settle();
     withoutALine([](PlayerState&) {});
     EXPECT_FALSE(find("CommonGetTips"));
+}
+
+TEST_F(KeepingUp, WhatThePlayerIsDoingGoesOn) {
+    open("mail-reading");
+    const std::string shown = texts(find("MailLayer"));
+    me()->friends[0].needDelete = 1;
+    withoutALine([](PlayerState&) {});
+    EXPECT_EQ(texts(find("MailLayer")), shown);
+    EXPECT_EQ(me()->friends[0].needDelete, 1);
+}
+
+TEST_F(KeepingUp, TheRestOfALongListAddsToIt) {
+    enterGame();
+    const int before = mailbox().getSystemMailNum();
+    onlineproto::sc_get_mail_list rest;
+    rest.add_mails()->set_id(99);
+    server.push(cmd::kGetMails, rest);
+    settle();
+    EXPECT_EQ(mailbox().getSystemMailNum(), before + 1);
 }
 
 // A line that is never there for long: each time the player's request is the first to go, and what the client asks by

@@ -190,6 +190,10 @@ TEST_F(SocialCommands, RequestsOfKnownPeopleAreIgnored) {
     EXPECT_EQ(server.last<onlineproto::cs_deal_with_req_add_friend>(cmd::kAnswerFriend).deal_type(),
               onlineproto::IGNORE_ADD_FRIEND);
 
+    receive(cmd::kFriendAsked, push);
+    ASSERT_TRUE(until([&] { return server.received(cmd::kAnswerFriend) == 4; }));
+    ASSERT_TRUE(until([&] { return tools().friendRequests.size() == 1; })) << "who asks again stands there once";
+
     exchange(cmd::kAnswerFriend, [&] { client->CS_Deal_With_Req_Add_Friend(kIvy, 0, "m"); });
     EXPECT_THAT(friends(), ElementsAre(kJuno, kIvy));
     EXPECT_THAT(tools().friendRequests, IsEmpty());

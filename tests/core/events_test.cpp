@@ -3,6 +3,8 @@
 
 #include <thread>
 
+#include "Classes/core/player/Changes.h"
+#include "engine/scene/Touch.h"
 #include "tests/fixtures/Player.h"
 
 using testing::ElementsAre;
@@ -71,6 +73,33 @@ TEST_F(EventsTest, ListenersComeAndGoDuringADelivery) {
     heard.clear();
     bus().dispatcherEvent("E");
     EXPECT_THAT(heard, ElementsAre("c"));
+}
+
+TEST_F(EventsTest, ChangesOfThePlayerAreToldOnceAndNeverUnderAFinger) {
+    add(a, kPlayerChanged);
+    tools().setMoney(5);
+    commonDataManager::getInstance()->setCommonData(7, 1);
+    EXPECT_THAT(heard, IsEmpty());
+    director().runFrame(0);
+    EXPECT_THAT(heard, ElementsAre("a"));
+    director().runFrame(0);
+    EXPECT_THAT(heard, ElementsAre("a"));
+
+    struct Finger : Object, TouchDelegate {
+        bool ccTouchBegan(Touch*) override { return true; }
+    };
+    const Ref<Finger> finger = make<Finger>();
+    auto& touches = director().getTouchDispatcher();
+    touches.addTargeted(finger, 0, true);
+    const Ref<Touch> touch = make<Touch>(1, Point(10, 10));
+    touches.dispatch(TouchDispatcher::Phase::Began, {touch});
+    commonDataManager::getInstance()->setCommonData(7, 2);
+    for (int i = 0; i < 3; ++i) director().runFrame(0);
+    EXPECT_THAT(heard, ElementsAre("a")) << "the tap would be lost";
+    touches.dispatch(TouchDispatcher::Phase::Ended, {touch});
+    director().runFrame(0);
+    EXPECT_THAT(heard, ElementsAre("a", "a"));
+    touches.remove(finger);
 }
 
 TEST_F(EventsTest, OneEventInsideAnother) {

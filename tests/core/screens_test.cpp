@@ -47,7 +47,8 @@ protected:
 };
 
 TEST_F(ScreensTest, ALockedButtonTellsWhatOpensIt) {
-    bool passed = false;
+    bool passed = false, isComing = true;
+    hooks().isProgressComing.body = [&] { return isComing; };
     hooks().isMissionPassed.body = [&](int chapter, int checkpoint, int) {
         return passed && chapter == 2 && checkpoint == 3;
     };
@@ -78,7 +79,9 @@ TEST_F(ScreensTest, ALockedButtonTellsWhatOpensIt) {
 
     tap(arena);
     EXPECT_FALSE(MenuLockTipsLayer::getMenuLockTipsLayer());
-    EXPECT_THAT(toasts, ElementsAre("通过关卡2-3后开启"));
+    isComing = false;
+    tap(arena);
+    EXPECT_THAT(toasts, ElementsAre("正在读取进度，请稍候", "通过关卡2-3后开启"));
     EXPECT_EQ(clicks, 0);
     tap(chat);
     EXPECT_EQ(clicks, 1);

@@ -103,6 +103,10 @@ TEST_P(AScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
 }
 INSTANTIATE_TEST_SUITE_P(, AScreen, EveryScreen::names(), EveryScreen::testName);
 
-TEST_P(EveryTour, LeadsToItsEnd) { GetParam().play(*this); }
+TEST_P(EveryTour, LeadsToItsEnd) {
+    GetParam().play(*this);
+    const std::size_t missing = device.log.find("no sound music/");
+    EXPECT_EQ(missing, std::string::npos) << device.log.substr(std::min(missing, device.log.size()), 60);
+}
 INSTANTIATE_TEST_SUITE_P(, EveryTour, testing::ValuesIn(toursOfFeatures()),
                          [](const auto& info) { return asTestName(info.param.name); });

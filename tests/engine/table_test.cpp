@@ -162,6 +162,17 @@ TEST_F(TableTest, GrowingKeepsTheFirstRowsInPlace) {
     EXPECT_EQ(table->cellAtIndex(0)->getWorldBoundingBox().top(), 420);
 }
 
+TEST_F(TableTest, NewsWhileItMovesDoNotStopIt) {
+    open();
+    table->setContentOffset({0, -400}, true);
+    play(0.05f);
+    list->count = 31;
+    table->reloadInPlace();
+    EXPECT_LT(table->getContentOffset().y, -500) << "on its way";
+    play(1);
+    EXPECT_EQ(table->getContentOffset(), Point(0, -450)) << "to the same rows";
+}
+
 TEST_F(TableTest, HandlersMayReloadOrRemoveTheTable) {
     open();
     list->touched = [&](TableViewCell*) {

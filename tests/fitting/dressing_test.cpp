@@ -50,6 +50,14 @@ protected:
         play(1.5f);
         settle();
     }
+    void searchName(const std::string& name) {
+        act("btn_bigSearch");
+        act("byNameChosen");
+        act("EditBox");
+        type(name);
+        pressReturn();
+        act("搜索");
+    }
     Ids listed() {
         Ids ids;
         while (auto* cloth = room()->getClothInfoByIndex(static_cast<int>(ids.size()))) ids.push_back(cloth->itemID);
@@ -328,6 +336,19 @@ TEST_F(Fitting, NewClothesAreMarkedUntilTheyAreTried) {
     EXPECT_EQ(room()->getSn()->getAttachment("40701"), "") << "what is given away comes off";
 }
 
+TEST_F(Fitting, WhatCameLastStandsFirstAfterALoginToo) {
+    constexpr int kGift = 203'104;
+    playAs("advanced");
+    server.player()->items.erase(kGift);
+    enterGame();
+    play(60);
+    server.player()->give(kGift, 1);
+    restart();
+    open("fitting-room");
+    act("plotUI_iconDressShop");
+    EXPECT_EQ(listed().front(), kGift);
+}
+
 TEST_F(Fitting, ASuitIsListedWhenItIsCompleteAndWornWhenItIsChosen) {
     open("fitting-room");
     me()->addItem({kSchoolShoes, -1}, true, false);
@@ -462,14 +483,6 @@ TEST_F(Fitting, TheNoviceHasToFindTheSpecialPiece) {
 
 TEST_F(Fitting, TheSearchFindsByNameAndByStyles) {
     open("fitting-room");
-    auto searchName = [&](const std::string& name) {
-        act("btn_bigSearch");
-        act("byNameChosen");
-        act("EditBox");
-        type(name);
-        pressReturn();
-        act("搜索");
-    };
     searchName("玫瑰");
     EXPECT_EQ(sorted(listed()), (Ids{kRoseDress, kRoseShoes, 203'006}));
     goBack();
@@ -503,6 +516,21 @@ TEST_F(Fitting, TheSearchFindsByNameAndByStyles) {
     open("fitting-room");
     act("plotUI_iconDressShop");
     EXPECT_EQ(listed().size(), 3u) << "the next visit begins without a style";
+}
+
+TEST_F(Fitting, WhatASearchFoundFollowsTheBag) {
+    open("fitting-room");
+    me()->addItem({kRoseShoes, -me()->getItemNum(kRoseShoes)}, true, false);
+    searchName("玫瑰");
+    Ids found = listed();
+    EXPECT_EQ(sorted(found), (Ids{kRoseDress, 203'006}));
+    me()->addItem({kRoseShoes, 1}, true, false);
+    me()->addItem({kMintDress, 1}, true, false);
+    found.push_back(kRoseShoes);
+    EXPECT_EQ(listed(), found);
+    me()->addItem({kRoseShoes, -1}, true, false);
+    found.pop_back();
+    EXPECT_EQ(listed(), found);
 }
 
 TEST_F(Fitting, PhotoModeEndsWithItsScreen) {

@@ -3,6 +3,7 @@
 #include "Classes/core/GameEventListener.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/hub/MainScene.h"
+#include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Arena.h"
@@ -117,7 +118,7 @@ TEST_F(Hub, WithoutALineItsButtonsLeadOnOrSayWhyNot) {
     }
     open("settings");
     tapOffline([&] { tap("退出登录"); });
-    EXPECT_NE(lastToast(), "");
+    waitFor("LoginScene");
 }
 
 TEST_F(Hub, RewardsThatWaitShowOnItsButtons) {
@@ -179,6 +180,27 @@ TEST_F(Hub, HomeGardenAndVisitsOpenWithTheirMissions) {
     waitFor("uiLayer");
     settle();
     expectLocked({"iconUI_gardenBTN_2", "iconUI_viewBTN"}, "uiLayer");
+}
+
+TEST_F(Hub, UntilTheServerHasToldTheProgressNothingCountsAsLocked) {
+    playAs("advanced");
+    server.delay(cmd::kGetCommonData);
+    enter();
+    for (const char* button : {"mainUI_homeIcon", "mainUI_plantIcon", "mainUI_takeParty"}) {
+        forgetToast();
+        tap(button);
+        frames(3);
+        EXPECT_EQ(lastToast(), "正在读取进度，请稍候") << button;
+    }
+    auto* missions = SelectMissionLayer::createSelectMissionLayer();
+    frames(3);
+    EXPECT_TRUE(find(missions, "序章"));
+    server.behave(cmd::kGetCommonData);
+    settle();
+    EXPECT_FALSE(find(missions, "序章")) << "the chapter that the player has come to";
+    missions->close();
+    act("mainUI_plantIcon");
+    waitFor("tingyuan_uiLayer");
 }
 
 TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {

@@ -2,6 +2,7 @@
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/net/cmd/Player.h"
+#include "Classes/shop/vip/VIPManager.h"
 #include "online.pb.h"
 #include "tests/fixtures/OnlinePlayer.h"
 #include "tools/PackageWriter.h"
@@ -157,6 +158,9 @@ TEST_F(Progress, EnteringAndSweepingHaveTheirConditions) {
     EXPECT_EQ(missions().canEnterMission(1, 4, kMain), 0);
     EXPECT_EQ(missions().canEnterMission(1001, 1, kMain), 0);
     EXPECT_EQ(missions().canClearnoutMission(1, 1, kMain, 1), 1);
+    EXPECT_EQ(missions().canClearnoutMission(1, 1, kMain, 10), 0) << "ten at once are for VIPs";
+    VIPManager::getInstance()->setTotalDiamond(1'000'000);
+    EXPECT_EQ(missions().canClearnoutMission(1, 1, kMain, 10), 1);
     EXPECT_EQ(missions().canClearnoutMission(1, 2, kMain, 1), 0);
     EXPECT_EQ(missions().canClearnoutMission(1001, 1, kMain, 1), 0);
 
@@ -204,12 +208,16 @@ TEST_F(Progress, ThroughRewardsNeedAPassingGrade) {
 }
 
 TEST_F(Progress, TheServerHearsOfGatesWhoseConditionsAreMet) {
-    server.player()->commonData = {{kGates, 2}, {key(2, kStars), 12}};
     enter();
-    exchange(cmd::kSetCommonData, [] { missions().sendAllMissionKeyToServer(); });
-    EXPECT_TRUE(missions().getMissionFromServer());
-    EXPECT_TRUE(missions().getBigGateOpenFlag(1));
-    EXPECT_FALSE(missions().getBigGateOpenFlag(2)) << "its suit is missing";
+    for (auto [stars, hasSuit] : {std::pair(12u, false), {11u, true}, {12u, true}}) {
+        if (hasSuit) ownSuit();
+        setValues({});
+        server.player()->commonData = {{kGates, 2}, {key(2, kStars), stars}};
+        exchange(cmd::kSetCommonData, [] { missions().sendAllMissionKeyToServer(); });
+        EXPECT_TRUE(missions().getMissionFromServer());
+        EXPECT_TRUE(missions().getBigGateOpenFlag(1));
+        EXPECT_EQ(missions().getBigGateOpenFlag(2), stars == 12 && hasSuit) << stars << " stars";
+    }
 
     exchange(cmd::kGetCommonData, [] { missions().sendMissionKeyToServer(2); });
     EXPECT_THAT(server.last<onlineproto::cs_get_common_data>(cmd::kGetCommonData).data_keys(),

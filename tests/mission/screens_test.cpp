@@ -3,8 +3,10 @@
 
 #include <limits>
 
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/mission/SelectMissionLayer.h"
@@ -114,6 +116,37 @@ TEST_F(MissionStage, GainsShowOneCardATap) {
     EXPECT_EQ(closed, 0);
     tapOn();
     EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(popupClothesDetail::find() || commonSettleLayer::find());
+}
+
+TEST_F(MissionStage, AllThatOneDeedPaysIsShown) {
+    open("hub");
+    int closed = 0;
+    me()->addMoney(50, true);
+    commonSettleLayer::find()->setDestoryLayerCb([&] { ++closed; });
+    me()->addItems({{kSilk, 3}}, true, true);
+    me()->addItems({{kCotton, -1}}, true, true);  // nothing got
+    commonSettleLayer::show({kGown}, {1});
+    settle();
+    for (int item : {kGoldItem, kSilk, kGown}) {
+        EXPECT_EQ(closed, 0);
+        ASSERT_TRUE(popupClothesDetail::find()) << item;
+        EXPECT_EQ(popupClothesDetail::find()->getItemID(), item);
+        tapOn();
+    }
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(popupClothesDetail::find());
+}
+
+TEST_F(MissionStage, AGlanceAtAnItemAndACardOfGainsKeepApart) {
+    open("hub");
+    hooks().showItemCard(kCotton);
+    me()->addItems({{kSilk, 3}}, true, true);  // pushed while the finger is down
+    hooks().hideItemCard();
+    settle();
+    ASSERT_TRUE(popupClothesDetail::find());
+    EXPECT_EQ(popupClothesDetail::find()->getItemID(), kSilk);
+    tapOn();
     EXPECT_FALSE(popupClothesDetail::find() || commonSettleLayer::find());
 }
 

@@ -421,6 +421,23 @@ TEST_F(Stage, WhoComesHomeBeforeTheyHaveLeftIsIn) {
     EXPECT_EQ(server.player()->share<RoomShare>().visitedHome, static_cast<uint32_t>(MyTools::getSelfUserId()));
 }
 
+// The answer to the way out was lost with the game.
+TEST_F(Stage, ARestartForgetsWhereThePlayerWas) {
+    playAs("advanced");
+    for (const char* place : {"room", "home-visited", "town-map"}) {
+        SCOPED_TRACE(place);
+        open(place);
+        for (int cmd : {cmd::kLeaveHome, cmd::kLeaveTown}) server.delay(cmd);
+        auto left = [&] { return server.received(cmd::kLeaveHome) + server.received(cmd::kLeaveTown); };
+        const int before = left();
+        NativeSceneManager::enterMain();
+        playUntil([&] { return left() > before; }, "the way out");
+        restart();
+        for (int cmd : {cmd::kLeaveHome, cmd::kLeaveTown}) server.behave(cmd);
+        open("home-furniture");  // by taps that a room which is still to be entered anew would not take
+    }
+}
+
 TEST_F(BrokenLine, WhoBuysWithoutALineIsTold) {
     open("buy-gold");
     server.hangUp();

@@ -92,6 +92,16 @@ TEST_F(Chat, TheWorldHearsOneLineInFiveSeconds) {
     EXPECT_THAT(shown(), Not(HasSubstr("锁着")));
     tap("解锁");
     EXPECT_THAT(shown(), HasSubstr("锁着"));
+
+    play(5);
+    model().setRealTimeRed(true);
+    tap("chatInput");
+    type("再见");
+    pressReturn();
+    tap("closeChat");
+    settle();
+    EXPECT_EQ(server.received(cmd::kChat), 3);
+    EXPECT_FALSE(lit()) << "nobody has to read their own words";
 }
 
 TEST_F(Chat, ALineThatDidNotGoOutMakesNobodyWait) {
@@ -316,7 +326,10 @@ TEST_F(Chat, TheRedPointRestsForThreeMinutes) {
     look();
     hear(kWorld, kIvy, "三");
     look();
-    EXPECT_FALSE(lit());
+    hear(kWorld, kIvy, "又三");
+    look();
+    play(190);
+    EXPECT_FALSE(lit()) << "it was read while the point rested";
     model().setRealTimeRed(true);
     hear(kWorld, kIvy, "四");
     EXPECT_TRUE(lit()) << "in real time it never rests";

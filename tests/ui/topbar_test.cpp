@@ -6,6 +6,7 @@
 #include "Classes/hub/mainUINodeLayer.h"
 #include "Classes/hub/mainUINodeLayer_shop.h"
 #include "Classes/hub/newMainUINode.h"
+#include "Classes/ui/tipS.h"
 #include "Classes/ui/widgets/CEffectMenu.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "Classes/ui/widgets/commonTopLayerManager.h"
@@ -74,6 +75,7 @@ TEST_F(TopBarTest, ItsButtonsGetMore) {
         const auto before = scene->getChildrenCount();
         tap(item);
         ++taps;
+        if (auto* noLine = child<tipS>(scene, tipS::kTag)) noLine->removeFromParent();
         ASSERT_EQ(scene->getChildrenCount(), before + 1) << "what sells more has opened";
         scene->getChildren().back()->removeFromParent();
         frames();

@@ -124,6 +124,7 @@ void CFlowerHouseProxy::grow() {
 }
 
 void CFlowerHouseProxy::updateTime(float) {
+    setPopularityPoint(flowerFood());  // whoever likes the home brings some
     grow();
     if (!reflashRewardData() || !panel()) return;
     playBloom();

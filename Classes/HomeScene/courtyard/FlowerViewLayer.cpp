@@ -31,11 +31,19 @@ bool FlowerViewLayer::init() {
     closeOutside(root_[kFrame]);
     root_[kChange].show(isOwner).z(10).onTap([this] { BtnChange(); });
     root_[kHarvest].show(isOwner).z(10).onTap([this] { BtnHarvest(); });
+    listen(this, "REFRESH_TINGYUAN_LAYER", [this] { follow(); });
     return true;
 }
 
 void FlowerViewLayer::onEnter() {
     Popup::onEnter();
+    showLayer();
+}
+
+// Others wish on it, and its owner may harvest it or plant another one.
+void FlowerViewLayer::follow() {
+    seedInfo = TingYuanManager::getInstance()->getSeedInfo(potIndex);
+    secondsShown_ = -1;
     showLayer();
 }
 

@@ -27,6 +27,7 @@ public:
 
 private:
     void showLayer();
+    void follow();
     void harvest();
 
     int potIndex;

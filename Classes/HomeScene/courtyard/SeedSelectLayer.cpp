@@ -3,6 +3,7 @@
 #include "Classes/HomeScene/courtyard/CourtyardRules.h"
 #include "Classes/HomeScene/courtyard/SeedManager.h"
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
@@ -40,6 +41,10 @@ bool SeedSelectLayer::init() {
     seedTable.onTap([this](const int& seed) { setSelectSeed(seed); });
     seedTable.show(seedIds);
     refreshSelectedSeedId();
+    listen(this, kPlayerChanged, [this] {  // free seeds come at midnight
+        seedTable.refresh();
+        showSelected();
+    });
     return true;
 }
 
@@ -60,9 +65,13 @@ void SeedSelectLayer::setSelectSeed(int seed) {
 }
 
 void SeedSelectLayer::refreshSelectedSeedId() {
-    constexpr int kLineBytes = 32;
     logLine("refreshSelectedSeedId %d", selectedSeedId);
     courtyard::report("Courtyard_15", selectedSeedId);
+    showSelected();
+}
+
+void SeedSelectLayer::showSelected() {
+    constexpr int kLineBytes = 32;
     const strSeedDetailInfo* kind = seeds().getSeedDetailInfo(selectedSeedId);
     for (const Tags& panel : {kFlowerPanel, kDetails, kPlanting}) root_[panel].show(kind);
     if (!kind) return;

@@ -23,6 +23,7 @@ public:
 private:
     void initCell(Ui cell, const int& seed);
     void refreshSelectedSeedId();
+    void showSelected();
     void plant();
 
     int potIndex, selectedSeedId;

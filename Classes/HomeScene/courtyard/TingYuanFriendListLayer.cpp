@@ -4,6 +4,7 @@
 
 #include "Classes/HomeScene/courtyard/CourtyardRules.h"
 #include "Classes/HomeScene/courtyard/SeedManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -112,12 +113,26 @@ bool TingYuanFriendListLayer::init() {
     const float width = root[kOuterFrame].stretch().size().width;
     for (const Tags& part : {kInnerFrame, kList}) root[part].size({width, root[part].size().height}).stretch();
     root[kList].moveBy(0, 2 * screenOffset());
-    root[kWishes].text("%d/%d", seeds().getLastWishTime(), seeds().getMaxWishTime());
+    wishes_ = root[kWishes];
 
     friendTable = {root[kList], {.size = {0, 120}}, method(this, &TingYuanFriendListLayer::initCell)};
-    friendTable.show(friendIds());
+    refreshListView();
     listen(this, "REFRESH_TINGYUAN_FRIEND_LAYER", [this] { refreshListView(); });
+    listen(this, kPlayerChanged, [this] { follow(); });
     return true;
+}
+
+void TingYuanFriendListLayer::refreshListView() {
+    wishes_.text("%d/%d", seeds().getLastWishTime(), seeds().getMaxWishTime());
+    friendTable.update(friendIds());
+}
+
+// A new friend's garden is shown once it is known.
+void TingYuanFriendListLayer::follow() {
+    wishes_.text("%d/%d", seeds().getLastWishTime(), seeds().getMaxWishTime());
+    if (friendTable.records() == friendIds()) return;
+    refreshListView();
+    getPlayerInfo();
 }
 
 void TingYuanFriendListLayer::initCell(Ui row, const int& userId) {

@@ -38,13 +38,15 @@ public:
     static void destoryTingYuanFriendListLayer() { closeIfOpen(); }
 
     bool init() override;
-    void getPlayerInfo();  // asks for the friends' profiles; their reply has the scripts show the list
-    void refreshListView() { friendTable.refresh(); }
+    void getPlayerInfo();    // asks for the friends' profiles; their reply has the scripts show the list
+    void refreshListView();  // stays where it is
     void BtnBack() { close(); }
 
 private:
     void initCell(Ui row, const int& userId);
+    void follow();
 
+    Ui wishes_;
     Portraits portraits_;
     List<int> friendTable;
 };

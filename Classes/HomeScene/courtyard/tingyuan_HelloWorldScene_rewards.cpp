@@ -111,7 +111,7 @@ void tingyuan_HelloWorldScene::RewardRemoveAction(Node* bubble) {
 }
 
 void tingyuan_HelloWorldScene::showRewardLayer(float) {
-    commonSettleLayer::addItems(getItemIdVec(), getItemCountVec());
+    commonSettleLayer::show(getItemIdVec(), getItemCountVec());
     setItemIdVec({});
     setItemCountVec({});
 }

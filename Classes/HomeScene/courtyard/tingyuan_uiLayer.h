@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/room/SceneFlow.h"
 #include "Classes/ui/List.h"
 #include "engine/scene/Layer.h"
 
@@ -35,5 +36,6 @@ private:
 
     List<std::string> messageTable;
     Ui messageBoard, boardArrow;
-    bool boardOpen = false, leadsToHub = false;
+    bool boardOpen = false;
+    WayBackIn wayBack;
 };

@@ -10,7 +10,6 @@
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/net/GameNetDelegate.h"
-#include "Classes/room/SceneFlow.h"
 #include "Classes/social/profiles/changeNick.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/Label.h"
@@ -23,6 +22,7 @@
 namespace {
 
 constexpr int kTitleTag = 333;
+constexpr Size kNameSize{240, 45};
 
 std::string housekeeperName() { return MyTools::getCCStringForKey("userHouseKeeperNick"); }
 
@@ -75,9 +75,10 @@ bool houseKeeperScene::init(int priority) {
 
 Ui houseKeeperScene::addTitle() {
     topBar_.ifThere(kTitleTag).remove();
-    const Ui title = topBar_.addLabel(text("houseKeeperScene_roomTitle", housekeeperName()), 28, topBar_.middle())
+    const Point betweenButtons{250, topBar_.middle().y};
+    const Ui title = topBar_.addLabel(text("houseKeeperScene_roomTitle", housekeeperName()), 28, betweenButtons)
                          .anchor(0.5f, 0)
-                         .fit({140, 40})
+                         .fit({225, 40})
                          .tag(kTitleTag);
     const float y = title.middle().y;
     title.addSprite("ui/commonUI/commonUI_someLOGO3.png", {0, y}).anchor(1, 0.5f);
@@ -87,7 +88,7 @@ Ui houseKeeperScene::addTitle() {
 
 void houseKeeperScene::refreshTitleAndName() {
     addTitle().color(ink::kTaupe).stroke(ink::kCream, 1);
-    nameLabel_.text(text("houseKeeperScene_npcNameTitle", housekeeperName()));
+    nameLabel_.text(text("houseKeeperScene_npcNameTitle", housekeeperName())).fit(kNameSize);
 }
 
 void houseKeeperScene::addTalk() {
@@ -100,7 +101,8 @@ void houseKeeperScene::addTalk() {
     bubble.addMenu().addItem("ui/iconUI/iconUI_backStepIcon.png", {595, 55}).onTap([this] { skip(); });
     nameLabel_ = bubble.addLabel(text("houseKeeperScene_npcNameTitle", housekeeperName()), 35, {140, 210})
                      .font(fonts::kHelvetica)
-                     .color({100, 100, 100});
+                     .color({100, 100, 100})
+                     .fit(kNameSize);
     talkRichText_ = bubble.add(RichText::create(), {320, 80}).size({540, 200});
     addWord_animation();
 }
@@ -130,11 +132,9 @@ bool houseKeeperScene::ccTouchBegan(Touch* touch) {
 }
 
 void houseKeeperScene::back() {
-    if (server().isAtTheDoor()) return;
-    if (returnType_ == HOUSEKEEPER_RETURN_HUB) return SceneFlow::enterMain();
-    if (returnType_ != HOUSEKEEPER_RETURN_HOME) return;
-    home::enter(me().sc_nowUserID, me().sc_nowRoomID);
-    if (server().isAtTheDoor()) returnType_ = HOUSEKEEPER_RETURN_HUB;  // in case that the home refuses them
+    const auto enterHome = [] { home::enter(me().sc_nowUserID, me().sc_nowRoomID); };
+    if (returnType_ == HOUSEKEEPER_RETURN_HOME && wayBack_.take(enterHome)) return;
+    if (returnType_ == HOUSEKEEPER_RETURN_HUB || returnType_ == HOUSEKEEPER_RETURN_HOME) SceneFlow::enterMain();
 }
 
 // Only the first name is free: which panel it is depends on the answer.

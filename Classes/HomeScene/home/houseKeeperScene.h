@@ -4,6 +4,7 @@
 
 #include "Classes/HomeScene/home/HomeRules.h"
 #include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/room/SceneFlow.h"
 #include "Classes/ui/Ui.h"
 
 class Scene;
@@ -38,6 +39,7 @@ private:
     void enterFittingRoom();
 
     HOUSEKEEPER_RETURNTYPE returnType_ = HOUSEKEEPER_RETURN_HUB;
+    WayBackIn wayBack_;
     Ui topBar_, talkBubble_, nameLabel_, talkRichText_;
     std::vector<home::TypedPiece> talk_;
     std::size_t typed_ = 0;

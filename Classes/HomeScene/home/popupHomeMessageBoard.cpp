@@ -47,7 +47,7 @@ void popupHomeMessageBoard::refreshView(const std::vector<int>& userIds, const s
     for (std::size_t i = 0; i < userIds.size() && i < texts.size() && i < times.size(); ++i)
         entries.push_back({userIds[i], texts[i], times[i]});
     emptyTip_.show(entries.empty());
-    messageTable_.show(std::move(entries));
+    messageTable_.update(std::move(entries));
 }
 
 void popupHomeMessageBoard::fillRow(Ui row, const Entry& entry) {

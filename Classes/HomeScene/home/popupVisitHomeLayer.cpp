@@ -4,6 +4,7 @@
 
 #include "Classes/HomeScene/home/HomeViews.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/OneLine.h"
@@ -77,6 +78,7 @@ bool popupVisitHomeLayer::init() {
                   {.size = kRowSize, .step = kRowSize.height},
                   method(this, &popupVisitHomeLayer::fillRow)};
     listen(this, "GUANGGUANG_LAYER_REFRESH", [this] { refreshFTable(); });
+    listen(this, kPlayerChanged, [this] { follow(); });
     return true;
 }
 
@@ -96,22 +98,31 @@ void popupVisitHomeLayer::selectType(int tab) {
         refreshFTable();
 }
 
-void popupVisitHomeLayer::refreshFTable() {
+std::vector<int> popupVisitHomeLayer::people() const {
+    if (selectedTab_ == kCharacters) return NPCManager::getInstance()->get_exist_npc_id_vector();
     std::vector<int> ids;
-    if (selectedTab_ == kPublic) {
+    if (selectedTab_ == kPublic)
         for (const auto& entry : me().homeList) ids.push_back(entry.userId);
-    } else if (selectedTab_ == kFriends) {
-        for (const Friend& each : me().friends) {
-            ids.push_back(each.userId);
-            playerInfoDat::getInstance()->removePlayerInfoByUserId(each.userId);  // to be fetched anew
-        }
+    else
+        for (const Friend& each : me().friends) ids.push_back(each.userId);
+    return ids;
+}
+
+void popupVisitHomeLayer::refreshFTable() {
+    const std::vector<int> ids = people();
+    if (selectedTab_ == kFriends) {
+        for (int id : ids) playerInfoDat::getInstance()->removePlayerInfoByUserId(id);  // to be fetched anew
         friendPeopleCounts_.clear();
         profilesAskedFor_.clear();
         if (!ids.empty()) server().CS_HomePX_Get_Users_Num(ids);
-    } else {
-        ids = NPCManager::getInstance()->get_exist_npc_id_vector();
     }
-    homeTable_.show(ids);
+    homeTable_.update(ids);
+}
+
+// Somebody is a friend now, or none any more, or a character has grown fonder.
+void popupVisitHomeLayer::follow() {
+    if (selectedTab_ == kCharacters || (selectedTab_ == kFriends && homeTable_.records() != people()))
+        homeTable_.update(people());
 }
 
 void popupVisitHomeLayer::refreshFriendHomeNum(const std::vector<int>& userIds, const std::vector<int>& numbers) {

@@ -31,6 +31,8 @@ private:
 
     void selectType(int tab);
     void refreshFTable();
+    void follow();
+    std::vector<int> people() const;
     void fillRow(Ui row, const int& id, int index);
     void fillFriend(const Ui& cell, int userId);
     void fillHome(const Ui& cell, const HomeListEntry& entry);

@@ -13,6 +13,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/PlaceOnServer.h"
 #include "Classes/net/cmd/Home.h"
+#include "Classes/room/HelloWorld.h"
 #include "Classes/room/furniture/virtualFurniture.h"
 #include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
@@ -152,6 +153,7 @@ void uiLayer::runToplay() {
 
 void uiLayer::saveFurnitureSuccess() {
     if (!room_) return;
+    popupRoomSetting::closeIfOpen();
     panel_->close();
     room_->setModePlace(false);
     showControls(false);
@@ -168,6 +170,7 @@ void uiLayer::saveFurnitureSuccess() {
     room_->refreshAllFurniture();
     room_->refreshAllPlayer();
     room_->offerGroundItemButtons();
+    if (auto* home = dynamic_cast<HelloWorld*>(room_.get())) home->clipWindowFucn();
 }
 
 // ---- Taking back
@@ -187,7 +190,7 @@ void uiLayer::BtnCancelCleanAllFurniture() { commonSetting::destoryCommonSetting
 
 void uiLayer::BtnEnsureCleanAllFurniture() {
     commonSetting::destoryCommonSettingLayer();
-    ensureRemoveAllFurnitruePlace();
+    if (room_ && room_->getModePlace()) ensureRemoveAllFurnitruePlace();  // the couple may have parted meanwhile
 }
 
 void uiLayer::ensureRemoveAllFurnitruePlace() {

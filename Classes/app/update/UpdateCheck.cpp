@@ -42,9 +42,11 @@ UpdateCheck::Findings check(const UpdateCheck::Task& task, const std::stop_token
     auto recorded = UpdateFolder::parseLocalDownloadFile();
     std::erase_if(recorded, [&](const auto& name) { return !list.offers(name) && !isHere(name); });
     for (const auto& name : recorded) {
-        const std::string& digest = findings.files[name] =
-            task.anew ? "" : digestOf(UpdateFolder::storedPath(name), stop);
-        ++(list.find(name).accepts(digest) ? findings.good : findings.bad);
+        const std::string path = UpdateFolder::storedPath(name);
+        std::string digest = task.anew ? "" : digestOf(path, stop);
+        const bool isGood = UpdateFolder::isListed(list.find(name), path, digest);
+        findings.files[name] = isGood ? std::move(digest) : "";
+        ++(isGood ? findings.good : findings.bad);
     }
     findings.choice = pickDownloadFileLst(findings.files, list, task.localVersion);
     auto& downloads = findings.choice.downloadList;

@@ -23,6 +23,10 @@ bool UpdateFolder::write(const std::string& file, const std::string& content) {
 }
 
 std::string UpdateFolder::storedPath(const std::string& name) { return path(storedName(name)); }
+bool UpdateFolder::isListed(const UpdateList::File& file, const std::string& path, const std::string& digest) {
+    const bool hasToOpen = file.md5s.empty() && file.name.ends_with(".zpk");
+    return file.accepts(digest) && (!hasToOpen || zp::open(path, false));
+}
 bool UpdateFolder::moveIn(const std::string& name) { return Files::get().move(partPath(name), storedPath(name)); }
 bool UpdateFolder::setAside(const std::string& name) { return Files::get().move(storedPath(name), partPath(name)); }
 

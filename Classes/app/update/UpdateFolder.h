@@ -24,6 +24,9 @@ public:
     // A listed file: where it is used, and where it grows meanwhile, out of the game's sight.
     static std::string storedPath(const std::string& name);
     static std::string partPath(const std::string& name) { return storedPath(name) + ".part"; }
+    // Whether what lies there, with this digest, is the listed file. Where the list has no digest for it, a package has
+    // to open as one.
+    static bool isListed(const UpdateList::File& file, const std::string& path, const std::string& digest);
     static bool moveIn(const std::string& name);      // from there to here
     static bool setAside(const std::string& name);    // and back
     static bool removeFile(const std::string& name);  // unmounts it, too; false when it is still there

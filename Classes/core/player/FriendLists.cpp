@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/player/Changes.h"
 #include "engine/base/Format.h"
 
 template <class Entries>
@@ -14,6 +15,7 @@ static bool removeUser(Entries& entries, int userId) {
     auto found = findUser(entries, userId);
     if (found == entries.end()) return false;
     entries.erase(found);
+    playerChanged();
     return true;
 }
 
@@ -25,6 +27,12 @@ void FriendLists::addFriendsData(int userId, int intimacy, int onlineState) {
         if (removeUser(blackList, userId)) logLine("delete blackList(uid=%d)", userId);
     }
     std::ranges::stable_sort(friends, std::greater(), &Friend::intimacy);
+    playerChanged();
+}
+
+void FriendLists::clearFriendList() {
+    friends.clear();
+    playerChanged();
 }
 
 void FriendLists::removeFriendsData(int userId) {
@@ -34,6 +42,7 @@ void FriendLists::removeFriendsData(int userId) {
 bool FriendLists::isMyFriend(int userId) const { return findUser(friends, userId) != friends.end(); }
 
 void FriendLists::addBlackListData(int userId, int intimacy, int onlineState) {
+    playerChanged();
     if (auto known = findUser(blackList, userId); known != blackList.end()) {
         *known = {userId, intimacy, onlineState};
         return;

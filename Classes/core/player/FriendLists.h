@@ -27,7 +27,7 @@ public:
     void addFriendsData(int userId, int intimacy, int onlineState);  // or changes
     void removeFriendsData(int userId);
     bool isMyFriend(int userId) const;
-    void clearFriendList() { friends.clear(); }
+    void clearFriendList();
 
     void addBlackListData(int userId, int intimacy, int onlineState);  // or changes
     void removeBlackListData(int userId);

@@ -5,6 +5,7 @@
 
 #include "Classes/core/player/LoginState.h"
 #include "Classes/core/player/StoredSettings.h"
+#include "Classes/core/util/ServerClock.h"
 #include "engine/base/Method.h"
 
 class Array;
@@ -69,6 +70,7 @@ public:
     // The server's time, from which on points grow; none do before it is known.
     void setPowerClock(long serverTime);
     void forgetServerTime();
+    ServerClock serverClock;
 
     // ---- What the player owns
     // Changes with all that hangs on them: index, marks, player values and, when asked for, the event "ITEM_CHANGED"
@@ -82,6 +84,7 @@ public:
 
     int getItemNum(int itemId) const;
     bool haveItem(int itemId) const { return getItemNum(itemId) > 0; }
+    int getFreeNum(int itemId) const;           // that can be given away: nobody wears it, and it stands in no room
     int getAttributeItemNum(int itemId) const;  // the player's values as items
     static bool isCommon_data(unsigned id) { return id > 10'000'000; }
 

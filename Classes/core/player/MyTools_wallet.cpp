@@ -1,6 +1,7 @@
 // What the player has of gold, diamonds, experience and stamina.
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/ItemKind.h"
@@ -15,24 +16,25 @@
 constexpr int kFullPower = 30;  // nothing grows above
 constexpr int kSecondsForOnePower = 300;
 
-static void tellScripts(const char* setter, int value) { callScriptModel("UserModel", setter, value); }
+static void tell(PlayerValue value, const char* setter, int amount) {
+    hooks().refreshTopBar(value);
+    callScriptModel("UserModel", setter, amount);
+    playerChanged();
+}
 
 void MyTools::setMoney(int amount) {
     money = amount;
-    hooks().refreshTopBar(PlayerValue::Money);
-    tellScripts("setMoney", amount);
+    tell(PlayerValue::Money, "setMoney", amount);
 }
 
 void MyTools::setDiamond(int amount) {
     diamond = amount;
-    hooks().refreshTopBar(PlayerValue::Diamond);
-    tellScripts("setDiamond", amount);
+    tell(PlayerValue::Diamond, "setDiamond", amount);
 }
 
 void MyTools::setExp(int total) {
     exp = total;
-    hooks().refreshTopBar(PlayerValue::Level);
-    tellScripts("setExp", total);
+    tell(PlayerValue::Level, "setExp", total);
 }
 
 void MyTools::setExp(int total, int gained) {
@@ -48,8 +50,7 @@ void MyTools::setPowerNum(int power) {
     // None grew while it was full.
     if (powerValue >= kFullPower && power < kFullPower) lastPowerTime = serverClock.now();
     powerValue = power;
-    hooks().refreshTopBar(PlayerValue::Power);
-    tellScripts("setPower", power);
+    tell(PlayerValue::Power, "setPower", power);
     logLine("当前的体力值是：%d,  %d", power, platform().seconds());
 
     auto& scheduler = director().getScheduler();
@@ -89,7 +90,7 @@ void MyTools::setPowerClock(long serverTime) {
 }
 
 void MyTools::forgetServerTime() {
-    serverClock = {};
+    serverClock.beginLogin();
     lastPowerTime = 0;
 }
 

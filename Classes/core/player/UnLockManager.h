@@ -6,6 +6,9 @@
 
 #include "Classes/core/CSingleton.h"
 
+// What to tell whoever finds something locked: until the server has told what they have passed, only that it's coming.
+std::string whyLocked(const std::string& reason);
+
 // What a story mission unlocks.
 struct strUnLockInfo {
     std::string type;                  // "UnLock_Arena"

@@ -61,9 +61,8 @@ void CScoreProxy::initialize() {
     readById("table/grade_base.xml", "Score", baseScores_);
     readById("table/grade_star.xml", "Value", stars_);
     items_.clear();
-    auto* missions = MissionManager::getInstance();
-    missions->readXML();
-    for (const auto& [id, gate] : missions->getAllBigGates())
+    missions().readXML();
+    for (const auto& [id, gate] : missions().getAllBigGates())
         for (const auto* ofType : {&gate->MainMissionVec, &gate->BranchMissionVec})
             for (const auto& mission : *ofType)
                 levels_.emplace(std::to_string(id) + mission->pMissionInfo->Name, levelOf(id, *mission));

@@ -38,22 +38,27 @@ void CSearchClothesProxy::showStyles(const Ui& first, const Ui& second) const {
 
 void CSearchClothesProxy::resetClothArray() {
     if (auto* room = FittingRoomScene::getFittingRoomScene())
-        searched_ = &room->searchedClothes();
+        searched_ = room->searchedClothes();
     else if (auto* backpack = backPackLayer::getBackPackLayer())
-        searched_ = &backpack->getClothArray();
+        searched_ = backpack->getClothArray();
     else
-        searched_ = nullptr;
+        searched_.clear();
+}
+
+void CSearchClothesProxy::cleanSearchResult() {
+    result_.clear();
+    name_.reset();
 }
 
 const Clothes& CSearchClothesProxy::beginSearch() {
-    static const Clothes kNone;
     cleanSearchResult();
     resetClothArray();
-    return searched_ ? *searched_ : kNone;
+    return searched_;
 }
 
 int CSearchClothesProxy::searchByName(const std::string& text) {
     const Clothes& clothes = beginSearch();
+    name_ = text;
     for (const auto& cloth : clothes)
         if (cloth->itemName.find(text) != std::string::npos) result_.push_back(cloth->itemID);
     return static_cast<int>(clothes.size());
@@ -97,5 +102,13 @@ void CSearchClothesProxy::searchByStyles(std::vector<int> codes) {
 
 std::vector<int> CSearchClothesProxy::searchByRecordStyles() {
     searchByStyles(styles_);
+    return result_;
+}
+
+std::vector<int> CSearchClothesProxy::searchAgain() {
+    if (const auto name = name_)
+        searchByName(*name);
+    else if (!styles_.empty())
+        searchByStyles(styles_);
     return result_;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,17 +31,19 @@ public:
     int searchByStyle(int code);
     void searchByStyles(std::vector<int> codes);  // by the key labels; clothes with both styles come first
     std::vector<int> searchByRecordStyles();
-    void resetClothArray();  // every search does it
+    std::vector<int> searchAgain();  // as the last time, by name or styles; nothing before the first one
+    void resetClothArray();          // every search does it
 
     std::vector<int> getSearchResult() const { return result_; }  // item ids
     std::vector<int> getStyles() const { return styles_; }
     void cleanStyles() { styles_.clear(); }
-    void cleanSearchResult() { result_.clear(); }
+    void cleanSearchResult();                                  // and the name
     void showStyles(const Ui& first, const Ui& second) const;  // on two sprites
 
 private:
     const Clothes& beginSearch();
 
-    const Clothes* searched_ = nullptr;
+    Clothes searched_;
     std::vector<int> result_, styles_;
+    std::optional<std::string> name_;  // of a search by it
 };

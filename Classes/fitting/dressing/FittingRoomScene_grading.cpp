@@ -83,7 +83,7 @@ void FittingRoomScene::sendToScore() {
 }
 
 void FittingRoomScene::saveHighScoreInfo(int score) {
-    const auto graded = MissionManager::getInstance()->getChangeCloth();
+    const auto graded = missions().getChangeCloth();
     if (!graded.empty()) saveMissionHighScore(occasion_.gate, occasion_.mission, score, graded);
 }
 

@@ -17,7 +17,7 @@ void FittingRoomScene::refreshClothesArray() {
     if (!controls_) return;  // still loading
     follow(change);
     if (!change.off.empty() || !change.on.empty()) afterChange();
-    panel_->show(kSameState);
+    panel_->follow();
 }
 
 void FittingRoomScene::follow(const Wardrobe::Change& change) {
@@ -109,7 +109,7 @@ void FittingRoomScene::highScore() {
     logLine("最高纪录");
     std::vector<int> best;
     if (occasion_.isDuel()) {
-        best = searchEmenyDat::getInstance()->getMaxScoreClothIdVec();
+        best = arena().getMaxScoreClothIdVec();
     } else {
         getMissionHighScoreCloth(occasion_.gate, occasion_.mission, best);
         if (best.empty()) {

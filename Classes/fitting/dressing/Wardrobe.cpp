@@ -100,7 +100,7 @@ Wardrobe::Change Wardrobe::follow(const Bag& bag) {
             return true;
         }
         if (!ownedUids.contains(cloth->uniqueID)) cloth->uniqueID = copy->second->uid;  // another copy is left
-        cloth->getTime = MyTools::GetInstance()->getItemGetTimeByItemId(cloth->itemID);
+        cloth->getTime = me().getItemGetTimeByItemId(cloth->itemID);
         return false;
     });
     for (const ClothCopy& any : bag.clothes) {

@@ -6,6 +6,7 @@
 #include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -65,7 +66,7 @@ bool MakeUpCloth::init() {
     clothes_ = {root_[kClothes].stretch(), {.size = {0, 160}, .columns = 4}, method(this, &MakeUpCloth::fillCloth)};
     clothes_.onTap(method(this, &MakeUpCloth::BtnSelectCloth));
 
-    listen(this, "ITEM_CHANGED", method(this, &MakeUpCloth::followBag));
+    listen(this, kPlayerChanged, method(this, &MakeUpCloth::follow));
     listen(this, "ITEMNODE_INFO_CHANGED", method(this, &MakeUpCloth::takeCount));
     listen(this, "SELECT_COLOR_CALL_BACK", method(this, &MakeUpCloth::takeColor));
     buildLists();
@@ -158,6 +159,8 @@ void MakeUpCloth::addToList(int tab, int clothId) {
 }
 
 void MakeUpCloth::buildLists() {
+    for (auto& groups : lists_)
+        for (auto& group : groups) group.clear();
     auto* recipes = designXML::getInstance();
     for (const auto& design : recipes->getDesignVec()) addToList(MAKEUP_TYPE_MAKE, design.id);
     for (auto& group : lists_[MAKEUP_TYPE_MAKE]) makeUpSort(group);
@@ -167,19 +170,10 @@ void MakeUpCloth::buildLists() {
         if (isClothCanResource(scrap.id)) addToList(MAKEUP_TYPE_RESOLVE, scrap.id);
 }
 
-// What can be advanced or dyed doesn't depend on the bag.
-void MakeUpCloth::followBag(Object* changes) {
-    auto* array = dynamic_cast<Array*>(changes);
-    if (!array || array->count() == 0) return;
-    for (auto& group : lists_[MAKEUP_TYPE_MAKE]) makeUpSort(group);
-    for (const auto& change : array->all<strItem>()) {
-        if (isClothCanResource(change->itemId))
-            addToList(MAKEUP_TYPE_RESOLVE, change->itemId);
-        else if (int group = groupOf(change->itemId); group >= 0)
-            std::erase(lists_[MAKEUP_TYPE_RESOLVE][group], change->itemId);
-    }
+void MakeUpCloth::follow() {
+    buildLists();
     std::erase_if(scrapped_, [](const ItemCount& pick) { return !isClothCanResource(pick.itemId); });
-    for (ItemCount& pick : scrapped_) pick.count = 1;
+    for (ItemCount& pick : scrapped_) pick.count = std::min(pick.count, me().getItemNum(pick.itemId) - 1);
     clothes_.update(lists_[tab_][group_]);
     groups_.refresh();
     refreshPanel();
@@ -256,7 +250,8 @@ void MakeUpCloth::addOverlay(const Ui& cloth, int clothId) {
             case MakeLock::NoItem: return veil(text("MakeUpCloth_no_item"), 5);
             case MakeLock::NoPrint: return veil(text("MakeUpCloth_no_print"), 5);
             case MakeLock::MissionClosed:
-                return veil(text("MakeUpCloth_pass_condition", design->chapter, design->checkpoint), 5);
+                if (!hooks().isProgressComing())
+                    return veil(text("MakeUpCloth_pass_condition", design->chapter, design->checkpoint), 5);
         }
     }
 }

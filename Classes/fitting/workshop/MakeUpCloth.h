@@ -52,7 +52,7 @@ private:
 
     void buildLists();
     void addToList(int tab, int clothId);
-    void followBag(Object* changes);
+    void follow();
     void fillGroup(Ui cell, int group);
     void fillCloth(Ui cell, int clothId);
     void addOverlay(const Ui& cloth, int clothId);

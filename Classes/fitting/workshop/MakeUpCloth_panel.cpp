@@ -57,7 +57,7 @@ std::vector<int> column(const std::vector<ItemCount>& list, int ItemCount::*fiel
 }
 
 void showReceived(const std::vector<ItemCount>& gains) {
-    commonSettleLayer::addItems(column(gains, &ItemCount::itemId), column(gains, &ItemCount::count));
+    commonSettleLayer::show(column(gains, &ItemCount::itemId), column(gains, &ItemCount::count));
 }
 
 void showItem(const Ui& info, int itemId, const std::string& icon) {
@@ -109,7 +109,7 @@ void MakeUpCloth::refreshPanel() {
     panel[kOperateButton].picture(file(look.button));
     for (const Tags& block : {kInfo, kOperate, kSelectColor, kYield}) panel[block].hide();
     if (tab_ == MAKEUP_TYPE_RESOLVE) return refreshResolveLayer();
-    panel_.costs.show({});
+    panel_.costs.ui().hide();
     switch (tab_) {
         case MAKEUP_TYPE_MAKE: return refreshMakeUpLayer();
         case MAKEUP_TYPE_ADVANCE: return refreshAdvanceLayer();
@@ -128,7 +128,9 @@ void MakeUpCloth::initMainClothInfoWithId(int clothId) {
 }
 
 void MakeUpCloth::showCosts(std::vector<ItemCount> costs, int gold) {
-    panel_.costs.show(std::move(costs));
+    const bool same = std::ranges::equal(costs, panel_.costs.records(), {}, &ItemCount::itemId, &ItemCount::itemId);
+    same ? panel_.costs.update(std::move(costs)) : panel_.costs.show(std::move(costs));
+    panel_.costs.ui().show();
     panel_.root[kOperate].show();
     panel_.root[kGold].show(gold >= 0)[kNumber].number(gold);
 }
@@ -145,6 +147,8 @@ void MakeUpCloth::BtnBeginOperator() {
 void MakeUpCloth::produceSucceed(const std::vector<strMyToolItem>& results, MAKEUP_TYPE type) {
     if (type >= 0 && type < MAKEUP_TYPE_RESOLVE)
         MusicManager::getInstance()->playEffect(kLooks[type].sound, MUSICTYPE_VOICE, false);
+    if (type == MAKEUP_TYPE_RESOLVE)
+        for (ItemCount& pick : scrapped_) pick.count = 1;  // of those that have a spare copy left
     std::vector<ItemCount> gains;
     for (const auto& result : results)
         if (result.count >= 1) gains.push_back({result.itemId, result.count});
@@ -264,6 +268,7 @@ void MakeUpCloth::refreshResolveLayer() {
     showItem(panel_.root[kInfo], kScrapItem, items().getIcon(kScrapItem));
     panel_.root[kOperate].show();
     panel_.root[kGold].hide();
+    panel_.costs.ui().show();
     refreshResolvesVec(true);
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/Events.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -59,8 +59,7 @@ bool CpDailyMissionLayer::init() {
     panel_[kPrizeButton].onTap([] { onCpButton(); });
     initTableView(root[kListLayer].moveBy(0, screenOffset()));
     refreshLayer();
-    for (const char* event : {"CP_DAIL_MISSION", "REFRESH_MISSION_LAYER"})
-        listen(this, event, [this] { refreshLayer(); });
+    for (const char* event : {"CP_DAIL_MISSION", kPlayerChanged}) listen(this, event, [this] { refreshLayer(); });
     listen(this, "CP_DAIL_MISSION_ENTER_OTHER_ROOM", [] { onEnterRoom(); });
     return true;
 }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/core/Events.h"
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -130,8 +130,7 @@ bool popupDailyMission::init() {
              method(this, &popupDailyMission::fillRow)};
     netCallbackData();
 
-    for (const char* event : {"NORMAL_DAIL_MISSION", "REFRESH_MISSION_LAYER"})
-        listen(this, event, [this] { netCallbackData(); });
+    listen(this, kPlayerChanged, [this] { netCallbackData(); });
     listen(this, "NORMAL_DAIL_MISSION_ENTER_OTHER_ROOM", [] { onEnterRoom(); });
     return true;
 }

@@ -249,7 +249,7 @@ void showTimeScene::showBtn() {
 }
 
 void showTimeScene::showRewards() {
-    if (!rewardIds_.empty()) commonSettleLayer::addItems(rewardIds_, rewardCounts_);
+    if (!rewardIds_.empty()) commonSettleLayer::show(rewardIds_, rewardCounts_);
     auto* cards = rewardIds_.empty() ? nullptr : commonSettleLayer::getCommonSettleLayer();
     cards ? cards->setDestoryLayerCb(method(this, &showTimeScene::showLevelUp)) : showLevelUp();
 }

@@ -14,7 +14,7 @@ class clothesItemDetail;
 //
 // A screen that shows the player:
 //   auto* figure = Armature::create(SmallFigure::kFront);
-//   SmallFigure::dress(figure, MyTools::GetInstance()->bag.worn);
+//   SmallFigure::dress(figure, me().bag.worn);
 //
 // A null figure is left alone everywhere.
 namespace SmallFigure {

@@ -20,8 +20,7 @@ player* player::create(const std::string& fileName) {
 
 void player::onEnter() {
     virtualPlayer::onEnter();
-    const MyTools* tools = MyTools::GetInstance();
-    if (driver_ || tools->isNoviceWorld()) return;
-    driver_ = playerAIObject::create(driverType(getUserID(), tools->isPublicWorld()));
+    if (driver_ || me().isNoviceWorld()) return;
+    driver_ = playerAIObject::create(driverType(getUserID(), me().isPublicWorld()));
     addChild(driver_);
 }

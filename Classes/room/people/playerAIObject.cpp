@@ -35,9 +35,7 @@ void playerAIObject::pauseAI() {
     if (m_aiType == kCompanion) return GameEventListener::getInstance()->removeObjectAllEventListener(this);
     unscheduleAll();
     stopAllActions();
-    if (!m_npc) return;
-    m_npc->stopAllActions();
-    m_npc->playAnimationHuXi();
+    if (m_npc) m_npc->standStill();
 }
 
 // ---- The companion
@@ -60,15 +58,13 @@ void playerAIObject::delayFollowPlayer1(float /*seconds*/) {
 void playerAIObject::delayInteractive(float /*seconds*/) {
     if (putOffWhileBusy(&CompanionAI::delayInteractive)) return;
     groundItem* item = m_targetItem;
-    const RoomUser* user = MyTools::GetInstance()->findRoomUser(m_npc->getUserID());
+    const RoomUser* user = me().findRoomUser(m_npc->getUserID());
     if (item && user && user->furnitureUid != item->getUniqueID()) m_npc->freeFurnitureClaim();
     m_npc->netCallbackPlayerLogic(m_targetTile, item, false);
 }
 
 void playerAIObject::delayCommonAction(float /*seconds*/) {
     if (putOffWhileBusy(&CompanionAI::delayCommonAction)) return;
-    m_npc->stopAllActions();
-    m_npc->snapUnlessWalking();
     auto accompany = [&](int number, const char* what) {
         logLine("主npc播放通用动作%d(配合主角%s)", number, what);
         dance(number);
@@ -79,6 +75,7 @@ void playerAIObject::delayCommonAction(float /*seconds*/) {
         case groundItem::kSit: return accompany(1, "坐下");
         case groundItem::kSleep: return accompany(2, "睡觉");
         case groundItem::kBathe: return accompany(3, "洗澡");
+        default: return m_npc->stayIdle();
     }
 }
 
@@ -90,8 +87,6 @@ void playerAIObject::updateAI1(float /*seconds*/) {
     if (chance < 50) {
         if (const auto tile = FloorMap::anyTile()) walkTo(*tile);
     } else if (chance < 80) {
-        m_npc->snapUnlessWalking();
-        m_npc->stopAllActions();
         dance(get_random_num(0, kDances) + 1);
     }
 }
@@ -102,10 +97,7 @@ void playerAIObject::walkTo(Point tile) {
 }
 
 void playerAIObject::dance(int number) {
-    m_npc->runAction(act::call([avatar = m_npc.get(), number] {
-        avatar->refreshZOrder();
-        avatar->playAnimationHuXi();
-        avatar->stopWalkEffect();
+    m_npc->stayIdle(act::call([avatar = m_npc.get(), number] {
         switch (number) {
             case 1: return avatar->playAnimationCommonAction1();
             case 2: return avatar->playAnimationCommonAction2();

@@ -24,10 +24,6 @@ namespace {
 constexpr int kTouchPriority = -5;
 constexpr int kLabelOrder = 1000;
 
-bool plays(const Armature* armature, std::string_view name) {
-    return armature && !name.empty() && armature->getCurrentMovement() == name;
-}
-
 }  // namespace
 
 virtualPlayer::virtualPlayer() : baseGroundItem(0) {
@@ -73,15 +69,16 @@ void virtualPlayer::createSkeletons() {
         addChild(armature);
         return armature;
     };
-    setSkeleton(add("(zhengmian)"));
-    setSkeletonBack(add("(beimian)"));
-    if (back_) back_->setVisible(false);
-    if (!front_) return;
+    Armature *front = add("(zhengmian)"), *back = add("(beimian)");
+    setSkeleton(front);
+    setSkeletonBack(back);
+    if (back) back->setVisible(false);
+    if (!front) return;
 
     // The anchors are where the art has the feet.
-    const Size size = front_->getContentSize() * scale;
-    front_->setAnchor(147 / size.width, 40 / size.height);
-    if (back_) back_->setAnchor(125 / size.width, 80 * scale / back_->getContentSize().height);
+    const Size size = front->getContentSize() * scale;
+    front->setAnchor(147 / size.width, 40 / size.height);
+    if (back) back->setAnchor(125 / size.width, 80 * scale / back->getContentSize().height);
 }
 
 void virtualPlayer::createNameLabel() {
@@ -151,8 +148,8 @@ void virtualPlayer::titleChangedCallBack(Object* payload) {
 // ---- Clothes
 
 void virtualPlayer::resetPlayerCloth() {
-    SmallFigure::stripFront(front_);
-    SmallFigure::stripBack(back_);
+    SmallFigure::stripFront(getSkeleton());
+    SmallFigure::stripBack(getSkeletonBack());
 }
 
 void virtualPlayer::resetBone(Armature* figure) {
@@ -164,7 +161,8 @@ void virtualPlayer::resetBone(Armature* figure) {
 void virtualPlayer::setClothesData(const std::vector<int>& uniqueIds, const std::vector<int>& states,
                                    const std::vector<int>& itemIds) {
     if (std::exchange(clothesDressed, true)) return;
-    FastCombineTextureManager::getInstancePtr()->activePlayerArmatureCombineTexture(front_, back_, userId_);
+    FastCombineTextureManager::getInstancePtr()->activePlayerArmatureCombineTexture(getSkeleton(), getSkeletonBack(),
+                                                                                    userId_);
     const auto* items = ItemXMLManager::getInstance();
     for (std::size_t i = 0; i < std::min({uniqueIds.size(), states.size(), itemIds.size()}); ++i)
         dressClothes(items->createClothItemObjectByItemId(itemIds[i], uniqueIds[i], states[i] == kClothWorn));
@@ -179,53 +177,19 @@ void virtualPlayer::dressClothes(clothesItemDetail* cloth) {
     using SmallFigure::Pictures;
     if (!cloth || !cloth->isInUse) return;
     clothesPlistFiles.load(cloth->itemID);
-    if (SmallFigure::wear(front_, cloth->itemID, cloth->clothesPositions, Pictures::Frames))
+    if (SmallFigure::wear(getSkeleton(), cloth->itemID, cloth->clothesPositions, Pictures::Frames))
         setItemID302(cloth->itemID);
-    SmallFigure::wear(back_, cloth->itemID, cloth->clothesBackPositions, Pictures::Frames);
+    SmallFigure::wear(getSkeletonBack(), cloth->itemID, cloth->clothesBackPositions, Pictures::Frames);
 }
 
-// ---- The two views
+// ---- What it is doing
 
-bool virtualPlayer::isPlaying(std::string_view frontMovement) const { return plays(front_, frontMovement); }
-bool virtualPlayer::isIdle() const { return plays(front_, movement::kIdle) || plays(back_, movement::kIdleBack); }
-
-bool virtualPlayer::isWalking() const { return plays(front_, getZouLuZhengMian()) || isWalkingAway(); }
-bool virtualPlayer::isWalkingAway() const { return plays(back_, getZoulubeimian()); }
-
-bool virtualPlayer::isInFurniturePose() const {
-    using namespace movement;
-    const std::string front = front_ ? front_->getCurrentMovement() : "";
-    return front == kSeated || front == kJumpOnSeat || front == kLie || front == kBathe || plays(back_, kSeatedBack);
+bool virtualPlayer::isPlaying(std::string_view frontMovement) const { return body_.plays(Body::Front, frontMovement); }
+bool virtualPlayer::isIdle() const {
+    return isPlaying(movement::kIdle) || body_.plays(Body::Back, movement::kIdleBack);
 }
-
-Armature* virtualPlayer::getShownSkeleton() const {
-    for (Armature* armature : {front_.get(), back_.get()})
-        if (armature && armature->isVisible()) return armature;
-    return nullptr;
-}
-
-void virtualPlayer::showView(View view) {
-    if (Armature* shown = skeleton(view)) shown->setVisible(true);
-    if (Armature* other = skeleton(view == View::Front ? View::Back : View::Front)) {
-        other->stop();
-        other->setVisible(false);
-    }
-}
-
-void virtualPlayer::showView(View view, const std::string& name) {
-    if (Armature* shown = skeleton(view)) shown->play(name, 0);
-    showView(view);
-}
-
-void virtualPlayer::setMirrored(View view, bool mirrored) {
-    const float scale = getPlayerScale();
-    if (Armature* armature = skeleton(view)) armature->setScale(mirrored ? -scale : scale, scale);
-}
-
-void virtualPlayer::centreSkeletons() {
-    for (Armature* armature : {front_.get(), back_.get()})
-        if (armature) armature->setPosition(0, 0);
-}
+bool virtualPlayer::isWalking() const { return isPlaying(getZouLuZhengMian()) || isWalkingAway(); }
+bool virtualPlayer::isWalkingAway() const { return body_.plays(Body::Back, getZoulubeimian()); }
 
 void virtualPlayer::removeShade() {
     removeChild(getFurnitureShade());
@@ -244,6 +208,4 @@ void virtualPlayer::stopOwnSound(const char* name) {
 
 // ---- Fields
 
-void virtualPlayer::setSkeleton(Armature* armature) { front_ = armature; }
-void virtualPlayer::setSkeletonBack(Armature* armature) { back_ = armature; }
 void virtualPlayer::setNameLabel(Label* label) { nameLabel_ = label; }

@@ -35,7 +35,7 @@ void virtualPlayer::judgeCanInteractive() {
     if (seat == 0) {
         if (isInFurniturePose()) standUp();  // it came from the next piece without a step
         const bool isHost = userId_ != AvatarRules::kHousekeeper && AvatarRules::isCompanion(userId_);
-        if (isHost && MyTools::GetInstance()->sc_nowUserID == kNpcOwner) announce(kPassesTime, getTargetGroundItem());
+        if (isHost && me().sc_nowUserID == kNpcOwner) announce(kPassesTime, getTargetGroundItem());
         return;
     }
     if (isSelf()) announceSeat(*record, seat);
@@ -58,10 +58,8 @@ void virtualPlayer::arriveAsCompanion(int seat) {
 
 void virtualPlayer::announceSeat(const furnitureItemDetail& record, int seat) {
     constexpr int kWithFurniture = 2;
-    const MyTools* tools = MyTools::GetInstance();
-    auto* client = GameNetDelegate::sharedDelegate();
-    if (tools->isRoomWorld()) client->CS_Home_Interactive(&record, seat, record.interactiontype, 0);
-    if (tools->isPublicWorld()) client->CS_Public_Scene_Interactive(record.uniqueID, seat, kWithFurniture);
+    if (me().isRoomWorld()) server().CS_Home_Interactive(&record, seat, record.interactiontype, 0);
+    if (me().isPublicWorld()) server().CS_Public_Scene_Interactive(record.uniqueID, seat, kWithFurniture);
     announce(kUsesFurniture, getTargetGroundItem());
 }
 
@@ -71,19 +69,19 @@ furnitureItemDetail* virtualPlayer::findTargetRecord() const {
 }
 
 int virtualPlayer::findFreeSeat(const furnitureItemDetail& record) const {
-    return AvatarRules::firstFreeSeat(MyTools::GetInstance()->roomUsers, userId_, record.uniqueID,
+    return AvatarRules::firstFreeSeat(me().roomUsers, userId_, record.uniqueID,
                                       AvatarRules::seatCount(record.interactiontype, record.interactionPositions));
 }
 
 void virtualPlayer::recordSeat(int seat) {
-    RoomUser* user = MyTools::GetInstance()->findRoomUser(userId_);
+    RoomUser* user = me().findRoomUser(userId_);
     if (!user || !getTargetGroundItem()) return;
     user->furnitureUid = getTargetGroundItem()->getUniqueID();
     user->seat = seat;
 }
 
 void virtualPlayer::freeFurnitureClaim() {
-    if (RoomUser* user = MyTools::GetInstance()->findRoomUser(userId_)) user->furnitureUid = user->seat = 0;
+    if (RoomUser* user = me().findRoomUser(userId_)) user->furnitureUid = user->seat = 0;
 }
 
 // ---- On the seat
@@ -139,10 +137,10 @@ void virtualPlayer::poseOnTarget(const AvatarRules::SeatPlace& place, const std:
     stopAllActions();
     setPosition(item->getPosition());
 
-    const View view = place.back ? View::Back : View::Front;
-    setMirrored(view, place.mirrored);
-    if (Armature* armature = skeleton(view)) armature->setPosition(place.offset);
-    showView(view, name);
+    const Body::View view = place.back ? Body::Back : Body::Front;
+    body_.mirror(view, place.mirrored);
+    if (Armature* armature = body_[view]) armature->setPosition(place.offset);
+    body_.show(view, name);
 
     setFurnitureShade(Sprite::create(getTargetGroundItemShadeName()));
     if (Sprite* shade = getFurnitureShade()) {
@@ -190,12 +188,12 @@ void virtualPlayer::actAtFurniture(const char* name, const char* sound) {
     const groundItem* item = getTargetGroundItem();
     if (!item) return;
     lookTowards(item->getPositionX());
-    showView(View::Front, name);
+    body_.show(Body::Front, name);
     playOwnSound(sound);
 }
 
 void virtualPlayer::lookTowards(float x) {
-    if (x != getPositionX()) setMirrored(View::Front, getPositionX() < x);
+    if (x != getPositionX()) body_.mirror(Body::Front, getPositionX() < x);
 }
 
 // The furniture's bubble has been answered. Another one comes half a minute later.
@@ -205,8 +203,7 @@ void virtualPlayer::finishFurnitureTask() {
     virtualHelloWorld* room = getTheGame();
     if (!room || !item || !item->hasButton()) return;
     const furnitureItemDetail* record = findTargetRecord();
-    if (record && MyTools::GetInstance()->isRoomWorld())
-        GameNetDelegate::sharedDelegate()->CS_Home_Interactive(record, 0, record->interactiontype, 1);
+    if (record && me().isRoomWorld()) server().CS_Home_Interactive(record, 0, record->interactiontype, 1);
     item->removeButton();
 
     Action* next = act::after(30, method(room, &virtualHelloWorld::showRandomGroundItemButton));
@@ -219,19 +216,20 @@ void virtualPlayer::finishFurnitureTask() {
 void virtualPlayer::playAnimationHuXi() {
     setCmdTiledPoint(kNoOrder);
     removeShade();
-    centreSkeletons();
+    body_.centre();
     if (isWalkingAway())
-        showView(View::Back, movement::kIdleBack);
+        body_.show(Body::Back, movement::kIdleBack);
     else
-        showView(View::Front, movement::kIdle);
+        body_.show(Body::Front, movement::kIdle);
 }
 
 void virtualPlayer::playAnimationGaoXing() {
     removeShade();
     stopAllActions();
     if (!isInFurniturePose()) {
+        if (Action* toItsTile = restOfStep()) runAction(toItsTile);
         stopWalkEffect();
-        return showView(View::Front, movement::kHappy);
+        return body_.show(Body::Front, movement::kHappy);
     }
     recordPlace(getFinalRecordTiledPoint());
     snapUnlessWalking();
@@ -248,16 +246,16 @@ void virtualPlayer::playAnimationCommonAction4() { playUnlessOnFurniture("tiaowu
 void virtualPlayer::playUnlessOnFurniture(const char* name) {
     if (isInFurniturePose()) return;
     removeShade();
-    showView(View::Front, name);
+    body_.show(Body::Front, name);
 }
 
 void virtualPlayer::stopAnimationCommonActionCallBack() {
-    if (front_) front_->stop();
+    if (Armature* front = getSkeleton()) front->stop();
 }
 
 void virtualPlayer::playAnimationJiZhang(int direction) {
     playOnRecordedTile(movement::kHighFive);
-    if (direction >= 1 && direction <= 8) setMirrored(View::Front, direction <= 3 || direction == 8);
+    if (direction >= 1 && direction <= 8) body_.mirror(Body::Front, direction <= 3 || direction == 8);
 }
 
 void virtualPlayer::playOnRecordedTile(const char* name) {
@@ -265,8 +263,8 @@ void virtualPlayer::playOnRecordedTile(const char* name) {
     removeButton();
     stopAllActions();
     setPosition(getPositionWithTiledPoint(getFinalRecordTiledPoint()));
-    centreSkeletons();
-    showView(View::Front, name);
+    body_.centre();
+    body_.show(Body::Front, name);
 }
 
 void virtualPlayer::playAnimationShengLi() { showOutcome(movement::kVictory); }
@@ -275,11 +273,11 @@ void virtualPlayer::playAnimationShiBai() { showOutcome(movement::kDefeat); }
 void virtualPlayer::showOutcome(const char* name) {
     removeShade();
     lookTowards(0);
-    showView(View::Front, name);
+    body_.show(Body::Front, name);
 }
 
 void virtualPlayer::storyPlayAnimation(const std::string& name, float seconds) {
-    showView(View::Front, name);
+    body_.show(Body::Front, name);
     runAction(act::sequence({act::delay(seconds), doing(&virtualPlayer::playAnimationHuXi),
                              doing(&virtualPlayer::storyCallBackPlayerLogicFinish)}));
 }
@@ -291,24 +289,21 @@ void virtualPlayer::movementCallback(Armature* /*armature*/, MovementEvent event
     if (event == MovementEvent::Start) return;
     if (name == kDefeat) {
         announce("AREAN_PLAYER_SHIBAI_CALLBACK", String::create(format("%d", userId_)));
-        playOnFront(kIdle);
+        body_.playOnFront(kIdle);
     } else if (event == MovementEvent::Complete) {
-        if (name == kEat || name == kWater || name == kDust || name == kHappy || name == kVictory) playOnFront(kIdle);
+        if (name == kEat || name == kWater || name == kDust || name == kHappy || name == kVictory)
+            body_.playOnFront(kIdle);
     } else if (name == kIdle || name == kIdleBack) {
         if (isSelf()) announce(kPassesTime);
     } else if (name == kHighFive) {
         finishHighFive();
     } else if (name == kJumpOnSeat) {
-        playOnFront(kSeated);
+        body_.playOnFront(kSeated);
     }
 }
 
-void virtualPlayer::playOnFront(const char* name) {
-    if (front_) front_->play(name, 0);
-}
-
 void virtualPlayer::finishHighFive() {
-    playOnFront(movement::kIdle);
+    body_.playOnFront(movement::kIdle);
     refreshZOrder();
     if (!isSelf()) return;
     setCmdTiledPoint(kNoOrder);
@@ -317,6 +312,6 @@ void virtualPlayer::finishHighFive() {
 }
 
 void virtualPlayer::onFrameEvent(Bone* bone, const std::string& event, int /*originFrame*/, int /*currentFrame*/) {
-    SmallFigure::changeFace(front_, bone, getItemID302(), event, SmallFigure::Pictures::Frames);
+    SmallFigure::changeFace(getSkeleton(), bone, getItemID302(), event, SmallFigure::Pictures::Frames);
     if (bone && bone->getName() == "biankuang" && event == "daduan" && isSelf()) finishFurnitureTask();
 }

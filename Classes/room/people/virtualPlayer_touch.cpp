@@ -40,6 +40,19 @@ bool isUnder(groundItem& item, const Touch* touch) {
     return paints(item, size, foot, item.toNodeFromAnchor(touch) + foot);
 }
 
+// The one in front; a decoration goes before furniture of the same depth.
+groundItem* findFurnitureUnder(const Touch* touch, const virtualHelloWorld& room) {
+    groundItem* chosen = nullptr;
+    auto depth = [&] { return chosen ? chosen->getZOrder() : -1; };
+    const auto items = room.getGroundItemsArray()->all<groundItem>();
+    for (const auto& item : items)
+        if (item->getZOrder() > depth() && isUnder(*item, touch)) chosen = item;
+    for (const auto& desk : items)
+        for (const auto& decoration : desk->getDecorations())
+            if (decoration->getZOrder() >= depth() && isUnder(*decoration, touch)) chosen = decoration;
+    return chosen;
+}
+
 }  // namespace
 
 void virtualPlayer::ccTouchEnded(Touch* touch) {
@@ -55,7 +68,7 @@ void virtualPlayer::ccTouchEnded(Touch* touch) {
     if (unTouchPlayerCallBack(tile)) return;
     setFollowPlayer(nullptr);
 
-    Ref<groundItem> item = findFurnitureUnder(touch);
+    Ref<groundItem> item = findFurnitureUnder(touch, *getTheGame());
     if (!item) return playerLogic(tile, nullptr, false);
     announce("TOUCH_FURNITURE_CALL_BACK", item);
     setTargetGroundItem(item);
@@ -63,19 +76,6 @@ void virtualPlayer::ccTouchEnded(Touch* touch) {
         playerLogic(item->getLastDesk()->getTiledPoint(), item, false);
     else
         playerLogic(item->getTiledPoint(), nullptr, false);
-}
-
-// The one in front; a decoration goes before furniture of the same depth.
-groundItem* virtualPlayer::findFurnitureUnder(const Touch* touch) const {
-    groundItem* chosen = nullptr;
-    auto depth = [&] { return chosen ? chosen->getZOrder() : -1; };
-    const auto items = getTheGame()->getGroundItemsArray()->all<groundItem>();
-    for (const auto& item : items)
-        if (item->getZOrder() > depth() && isUnder(*item, touch)) chosen = item;
-    for (const auto& desk : items)
-        for (const auto& decoration : desk->getDecorations())
-            if (decoration->getZOrder() >= depth() && isUnder(*decoration, touch)) chosen = decoration;
-    return chosen;
 }
 
 bool virtualPlayer::isTouchOnPlayer(Point point) {

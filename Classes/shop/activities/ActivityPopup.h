@@ -1,12 +1,12 @@
 #pragma once
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/ui/Popup.h"
 
 // What the activities' popups share. A touch beside the window closes them and brings the red points up to date.
 class ActivityPopup : public ModalPopup {
 protected:
     static constexpr int kUsualPriority = -512;
-    static constexpr const char* kCommonDataCame = "REFRESH_MENU_LOCK_FLAG";  // the event
     enum PayReward { PAY_FIRST = 1, PAY_MONTH = 2 };
 
     ActivityPopup(const Place& place, int touchPriority);

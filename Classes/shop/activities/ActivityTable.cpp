@@ -1,6 +1,7 @@
 #include "Classes/shop/activities/ActivityTable.h"
 
 #include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/shop/activities/ActivityManager.h"
 #include "Classes/ui/tipS.h"
@@ -53,6 +54,7 @@ bool ActivityTable::init() {
     list_.onTap(&rowTapped);
     activityMap = readActivities();
     initTableview();
+    listen(this, kPlayerChanged, [this] { initTableview(); });
     return true;
 }
 

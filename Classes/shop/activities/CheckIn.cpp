@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/net/GameNetDelegate.h"
 
 namespace {
@@ -46,7 +47,7 @@ bool CheckIn::init() {
     const int today = static_cast<int>(std::ssize(cycle_.days) - later) - 1;
     signTable.scrollTo(today - kRowsAbove * kColumns);
     showTotalGifts();
-    listen(this, "REFRESH_MENU_LOCK_FLAG", [this] { refreshDailyBtn(); });  // common data has come
+    listen(this, kPlayerChanged, [this] { refreshDailyBtn(); });
     return true;
 }
 

@@ -21,7 +21,7 @@ bool FstPayActivity::isOffered() { return giftKey() != 0 && giftState() != kTake
 bool FstPayActivity::init() {
     if (!showWindow("activity_fstPay", kWindow)) return false;
     root_[kButton].onTap(method(this, &FstPayActivity::PayBtn));
-    listen(this, kCommonDataCame, [this] { initData(); });
+    listen(this, kPlayerChanged, [this] { initData(); });
     initData();
     return true;
 }

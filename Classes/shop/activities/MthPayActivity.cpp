@@ -18,7 +18,7 @@ bool MthPayActivity::init() {
     root_[kPay].picture("ui/activity/rechargeBtn.png").onTap(method(this, &MthPayActivity::PayBtn));
     for (int tier = 0; tier < kTierCount; ++tier)
         root_[kTiers][kFirstButton + tier].onTap([=, this] { rewardBtnFunc(tier); });
-    listen(this, kCommonDataCame, [this] { initData(); });
+    listen(this, kPlayerChanged, [this] { initData(); });
     initData();
     return true;
 }

@@ -21,7 +21,7 @@ const OnCommonData taken(COMMON_DATA_DAILY_POWER, [] {
 bool PowerActivity::init() {
     if (!showWindow("powerDailyNode", kWindow)) return false;
     root_[kCollect].z(100).onTap(method(this, &PowerActivity::getPowerBtn));
-    listen(this, kCommonDataCame, [this] { initData(); });
+    listen(this, kPlayerChanged, [this] { initData(); });
     initData();
     return true;
 }

@@ -1,5 +1,6 @@
 #include "Classes/shop/collections/CPanelAchieve.h"
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/CCommonStringFunction.h"
@@ -70,6 +71,10 @@ void CPanelAchieve::adjustScreen() {
              {.size = {0, CPanelAchieveNode::getBackSize().height}},
              [](Ui room, const int& id) { fillRow(room, id); }};
     reflashAll();
+    listen(this, kPlayerChanged, [this] {
+        achievements().setProgressInfo(achievements().getCurSelKind());
+        reflashAll();
+    });
 }
 
 void CPanelAchieve::setTitle(const std::string& title) { ui()[kTitle].text(title).stroke(3); }

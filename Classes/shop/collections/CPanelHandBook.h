@@ -43,13 +43,14 @@ private:
     void scrollEnd(Point offset);
     void select(int position);
     void showSuit();
+    void showCard();  // without its clothes
     void setSuitIdx(int position);
     void setSuitInfo(Card index, int position);
     void setSuitItems();
     void setRewardInfo(int position);
 
     void moveNext(bool forward);
-    void onActionMoveEnd(bool forward);
+    void onActionMoveEnd();
     void resetCardPos();
     void fadeClothTip();
     void showPreview();

@@ -2,6 +2,7 @@
 
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/CCommonNodeFunction.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/shop/collections/CAchieveProxy.h"
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CHandBookProxy.h"
@@ -83,8 +84,16 @@ void CPanelHandBookBack::buildControls() {
         kAchievePage.slot(ui(), i).onTap([this, i] { onAchieveSelect(i); });
     for (int i = 0; i < kinds().getBookNum(); ++i) kBookPage.slot(ui(), i).onTap([this, i] { onBookSelect(i); });
     createSelPage();
-    reflashRedPoint(0);
-    reflashRedPoint(1);
+    refresh();
+    listen(this, kPlayerChanged, [this] { refresh(); });
+}
+
+void CPanelHandBookBack::refresh() {
+    for (int kind = 1; kind <= CAchieveProxy::kKinds; ++kind) achievements().setProgressInfo(kind);
+    for (int which : {0, 1}) reflashRedPoint(which);
+    refreshAchieveListRed();
+    refreshHandBookListRed();
+    reflashProgress();
 }
 
 void CPanelHandBookBack::createSelPage() {

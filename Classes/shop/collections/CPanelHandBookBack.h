@@ -43,6 +43,7 @@ public:
 
 private:
     void createSelPage();
+    void refresh();  // by what the player has now
     void onSelPage(Node* tab);
     void btnAchieveClick() { selAchievePage(); }
     void btnBookClick() { selBookPage(); }

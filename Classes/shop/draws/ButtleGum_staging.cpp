@@ -94,6 +94,6 @@ void ButtleGum::showAction(const std::vector<int>& itemIds, const std::vector<in
 
 void ButtleGum::ShowItems() {
     if (!std::exchange(revealing_, false)) return;
-    commonSettleLayer::addItems(std::exchange(pendingIds, {}), std::exchange(pendingCounts, {}));
+    commonSettleLayer::show(std::exchange(pendingIds, {}), std::exchange(pendingCounts, {}));
     ui().ifThere(kVeilTag).run(act::sequence({act::fadeTo(0.2f, 0), act::removeSelf()}));
 }

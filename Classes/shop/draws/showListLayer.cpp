@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/shop/draws/BackButton.h"
 #include "engine/draw/NineSlice.h"
@@ -77,5 +78,6 @@ bool showListLayer::init() {
     rows_ = {root[kList], {.size = {0, kItemsHeight}}, &fillRow};
     rows_.measureWith([](const Row& row) { return row.kind == Row::kTitle ? kTitleHeight : kItemsHeight; });
     if (const auto* groups = showItemListManager::getInstance()->getshowListByID(listId)) rows_.show(initData(*groups));
+    listen(this, kPlayerChanged, [this] { rows_.refresh(); });
     return true;
 }

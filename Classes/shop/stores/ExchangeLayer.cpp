@@ -1,6 +1,7 @@
 #include "Classes/shop/stores/ExchangeLayer.h"
 
 #include "Classes/core/Hooks.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -23,7 +24,7 @@ bool ExchangeLayer::init() {
     if (!root_) return false;
     closeOutside(root_[kFrame], Outside::Begins);
     root_[kExchange].onTap(method(this, &ExchangeLayer::BtnExchange));
-    listen(this, "ITEM_CHANGED", [this] { ExchangedCallBack(); });
+    listen(this, kPlayerChanged, [this] { ExchangedCallBack(); });
     return setLayerType(shopId_);
 }
 

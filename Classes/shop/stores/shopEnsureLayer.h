@@ -27,6 +27,7 @@ private:
     void initLayer();
     void refreshMaxBuyNum();
     void buyNumChangeCallBack();
+    int itemId() const;
     buyPlusNode* chooser() const;
     int quantity() const;
     int64_t total() const { return int64_t{quantity()} * price_.Count; }

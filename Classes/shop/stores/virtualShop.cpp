@@ -5,6 +5,7 @@
 
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Text.h"
@@ -96,7 +97,7 @@ bool virtualShop::build(const std::string& layout, SHOP_TYPE type, std::vector<T
              [this](Ui cell, const _strShopItemDetail* const& goods, int) { initShopItemCell(cell, goods); }};
     grid_.onTap([this](const _strShopItemDetail* const&, int index) { chooseItem(index); });
     setShopBuyType(type);
-    for (const char* event : {"ITEM_CHANGED", "REFRESH_MENU_LOCK_FLAG"})  // they may open a lock
+    for (const char* event : {"ITEM_CHANGED", kPlayerChanged})
         listen(this, event, [this] { showNowSelectItemNumber(1); });
     return true;
 }

@@ -1,5 +1,6 @@
 #include "Classes/shop/suits/CPanelClothTipInfo.h"
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/shop/suits/CPanelClothItemNode.h"
@@ -25,6 +26,10 @@ CPanelClothTipInfo* CPanelClothTipInfo::getOrCreate() {
         CPanelManager::getInstancePtr()->getOrCreateFromFile(kName, "hBookClothesTip.ccbi"));
 }
 
+CPanelClothTipInfo::CPanelClothTipInfo() : CPanelBase(kName) {
+    listen(this, kPlayerChanged, [this] { setNeedItems(std::exchange(needed_, {})); });
+}
+
 CPanelClothItemNode* CPanelClothTipInfo::createClothItemNode() {
     auto* cell = make<CPanelClothItemNode>();
     cell->loadFromCCB("clothItemNode.ccbi");
@@ -37,6 +42,7 @@ Node* CPanelClothTipInfo::getRootLayer() const { return ui()[kRootLayer]; }
 Node* CPanelClothTipInfo::getBack() const { return ui()[kBack]; }
 
 void CPanelClothTipInfo::setNeedItems(const std::vector<int>& itemIds) {
+    needed_ = itemIds;
     CPanelBase* book = CPanelManager::getInstancePtr()->get("PanelHandBook");
     for (std::size_t i = 0; i < kSlots; ++i) {
         Ui slot = ui()[kRootLayer][kFirstSlot + i].clear();

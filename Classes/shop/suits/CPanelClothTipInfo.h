@@ -14,10 +14,13 @@ public:
     static CPanelClothTipInfo* getOrCreate();           // the one there is; null without its layout
     static CPanelClothItemNode* createClothItemNode();  // of no panel's name, so there can be many
 
-    CPanelClothTipInfo() : CPanelBase(kName) {}
+    CPanelClothTipInfo();
 
     Node* getRootLayer() const;
     Node* getBack() const;
     void setNeedItems(const std::vector<int>& itemIds);
     void setBtnsEnabeld(bool enabled);
+
+private:
+    std::vector<int> needed_;
 };

@@ -1,5 +1,6 @@
 #include "Classes/shop/suits/showListSuitLayer.h"
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/shop/draws/showItemListManager.h"
@@ -31,14 +32,17 @@ bool showListSuitLayer::init() {
     board()[kTitle].picture("ui/shopUI/shopUI_flowerGiftTitle.png");
     board()[kCaption].stroke(3);
     setSuitIdVec(suitIds);
+    listen(this, kPlayerChanged, [this] { showOwned(); });
     return true;
 }
 
 void showListSuitLayer::setSuitIdVec(std::vector<int> ids) {
     suitIds = std::move(ids);
-    board()[kOwned].text(lists().getListHaveInfoByID(listId)).stroke(3);
+    showOwned();
     showColumns(suitIds);
 }
+
+void showListSuitLayer::showOwned() { board()[kOwned].text(lists().getListHaveInfoByID(listId)).stroke(3); }
 
 virtualSuitCell* showListSuitLayer::createCell(int suitId) { return showListSuitCell::create(suitId); }
 

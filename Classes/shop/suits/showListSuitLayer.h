@@ -22,6 +22,7 @@ public:
 
 private:
     virtualSuitCell* createCell(int suitId) override;
+    void showOwned();
 
     std::vector<int> suitIds;
     int listId = 0;

@@ -1,6 +1,7 @@
 #include "Classes/shop/suits/virtualSuitCellNode.h"
 
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
@@ -17,6 +18,7 @@ bool virtualSuitCellNode::init() {
         createNodeInfoByIdx(i);
     }
     refreshNodeShow();
+    listen(this, kPlayerChanged, [this] { refreshNodeShow(); });
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -84,6 +85,7 @@ void CPanelChat::buildControls() {
     ui()[kMore].onTap(method(this, &CPanelChat::onAddBuyNumber));
     ui()[kFewer].onTap(method(this, &CPanelChat::onReduceBuyNumber));
     reflashChatItem();
+    listen(this, kPlayerChanged, [this] { reflashChatItem(); });
 
     Ui tabs = ui()[kTabs];
     for (int tab : {kWorldTab, kPrivateTab, kHereTab}) tabs[tab].onTap([this, tab] { onSelPage(tab); });

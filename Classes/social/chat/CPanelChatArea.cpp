@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -46,6 +47,7 @@ void CPanelChatArea::buildControls() {
     ui()[kFewer].onTap(method(this, &CPanelChatArea::onReduceClick));
     input_ = ui()[kInput].addEditBox(ui()[kInput].size(), 20, kLongestLine).anchor(0, 0);
     input_.font(fonts::kYaHeiChinese).color(kWhite);
+    listen(this, kPlayerChanged, [this] { reflashHorn(); });
     initUIInfo();
 }
 

@@ -1,6 +1,9 @@
 #include "Classes/social/chat/ChatFriendList.h"
 
+#include <algorithm>
+
 #include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/social/chat/CPanelChatNode.h"
 
 namespace {
@@ -21,6 +24,7 @@ void ChatFriendList::buildControls() {
     ui()[kClose].onTap(method(this, &ChatFriendList::onBtnClose));
     for (int tab = tabOf(ChatChannel_FriendLst); tab < tabOf(ChatChannel_Num); ++tab)
         ui()[kTabs].ifThere(tab).onTap([this, tab] { onSelPage(tab); });
+    listen(this, kPlayerChanged, [this] { follow(); });
 }
 
 void ChatFriendList::adjustScreen() {
@@ -61,14 +65,26 @@ void ChatFriendList::setChancel(int channel) {
     setShiedlState(model().getChatUserId());
 }
 
-void ChatFriendList::reflashChat() {
-    if (!currentList()) return;
+std::vector<int> ChatFriendList::people() const {
+    if (model().getCurrentChanel() == ChatChannel_RecentLst) return model().getPartners();
     std::vector<int> people;
-    if (model().getCurrentChanel() == ChatChannel_RecentLst)
-        people = model().getPartners();
-    else
-        model().getPrivateChatLst(people);
-    currentList()->show(std::move(people));
+    model().getPrivateChatLst(people);
+    return people;
+}
+
+void ChatFriendList::reflashChat() {
+    if (currentList()) currentList()->show(people());
+}
+
+// Who was just blocked keeps their row, to be unblocked there.
+void ChatFriendList::follow() {
+    const List<int>* list = currentList();
+    if (!list) return;
+    std::vector<int> now = people();
+    for (size_t row = 0; row < list->records().size(); ++row)
+        if (const int userId = list->records()[row]; model().isShiedlUser(userId) && !std::ranges::count(now, userId))
+            now.insert(now.begin() + std::min(row, now.size()), userId);
+    if (list->records() != now) currentList()->update(now);
 }
 
 void ChatFriendList::setShiedlState(int userId) {

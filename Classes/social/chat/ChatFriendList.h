@@ -31,6 +31,8 @@ public:
 
 private:
     const List<int>* currentList() const;  // null while the model shows a channel of lines
+    std::vector<int> people() const;
+    void follow();
     void createChatNode(Ui row, const int& userId);
     void onSelPage(int tab);
 

@@ -18,6 +18,7 @@ public:
 
 private:
     void showOwnCard();
+    void showOwnRank();
     void onFreeTime(float);
     void showModifyHopeDec();
     void modifyHopeDec(const std::string& wish);

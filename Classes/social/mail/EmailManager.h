@@ -59,7 +59,7 @@ public:
     int getAttachmentState(int mailId) const { return !isMailHaveAttachmentById(mailId); }
     bool isSystemMail(int mailId) const;
     bool isFriendMail(int mailId) const;
-    int getMailType(int mailId) const { return isFriendMail(mailId) ? kFriends : kSystem; }
+    int getMailType(int mailId) const { return getMailInfoById(mailId) && !isSystemMail(mailId) ? kFriends : kSystem; }
     bool isMailReceivedComplect(int mailId) const;
     int getMailAttachmentNum(int mailId) const;     // 0 until the whole mail has come
     std::string getMailTimeShow(int mailId) const;  // its date, or in its last days a warning

@@ -106,6 +106,8 @@ void MailLayer::initTableView() {
 }
 
 void MailLayer::reloadTableView() {
+    if (reading_ && !mailbox().getMailInfoById(readingId_)) return showMailLayer();
+    if (reading_) root_[kTake].show(mailbox().isMailHaveAttachmentById(readingId_));
     mails_.update(mailbox().getMails(box_));
     showOneKeyReceivedButton();
 }

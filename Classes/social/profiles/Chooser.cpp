@@ -1,5 +1,6 @@
 #include "Classes/social/profiles/Chooser.h"
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/playerInfoDat.h"
@@ -20,6 +21,7 @@ bool Chooser::build(const std::string& layout) {
     closeOutside(root_[kFrame], Outside::Begins);
     root_[kEnsure].onTap(method(this, &Chooser::BtnEnsure));
     root_[kCancel].onTap(method(this, &Chooser::BtnCancle));
+    listen(this, kPlayerChanged, [this] { refreshLayer(); });  // a title may be won
     return root_.node();
 }
 

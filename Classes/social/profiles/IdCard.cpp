@@ -21,11 +21,16 @@ constexpr Color3 kGreetingInk{142, 90, 88};
 
 void IdCard::showPerson(const std::string& nick, int level, int vip, const std::string& greeting) {
     modifynickname(nick);
-    root_[kLevel].text("Lv.%d", level);
-    root_[kVip].picture(vipLogo(vip)).onTap(method(this, &IdCard::BtnVip));
+    showRank(level, vip);
+    root_[kVip].onTap(method(this, &IdCard::BtnVip));
     Ui frame = root_[kGreetingFrame];
     greeting_ = frame.addLabel("", 20, frame.middle()).color(kGreetingInk);
     showGreeting(greeting);
+}
+
+void IdCard::showRank(int level, int vip) {
+    root_[kLevel].text("Lv.%d", level);
+    root_[kVip].picture(vipLogo(vip));
 }
 
 void IdCard::showGreeting(const std::string& greeting) {

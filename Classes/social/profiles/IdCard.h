@@ -27,6 +27,7 @@ protected:
 
     using ModalPopup::ModalPopup;
     void showPerson(const std::string& nick, int level, int vip, const std::string& greeting);
+    void showRank(int level, int vip);
     void showGreeting(const std::string& greeting);
     void showFigure(int sex, const std::vector<int>& clothes);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
@@ -24,17 +25,37 @@ public:
     void showModifyWenHouYu();
     void showGetTitleLayer();
 
+    // Of the worn clothes, while they are listed; "" or 0 beyond them.
+    int getItemIdByIndex(int index) const { return listed(index, &clothesItemDetail::itemID); }
+    int getItemUidByIndex(int index) const { return listed(index, &clothesItemDetail::uniqueID); }
+    std::string getItemNameByIndex(int index) const { return listed(index, &clothesItemDetail::itemName); }
+    int getItemStarByIndex(int index) const { return listed(index, &clothesItemDetail::star); }
+    std::string getItemDiscrByIndex(int index) const { return listed(index, &clothesItemDetail::discription); }
+    int getItemBuyTypeByIndex(int index) const { return listed(index, &clothesItemDetail::buyType); }
+    int getItemBuyPriceByIndex(int index) const { return listed(index, &clothesItemDetail::buyPrice); }
+
 private:
+    using Cloth = Ref<clothesItemDetail>;
+
+    template <class T>
+    T listed(int index, T clothesItemDetail::*field) const {
+        return clothes_.ui() && index >= 0 && index < std::ssize(clothes_.records())
+                   ? clothes_.records()[index].get()->*field
+                   : T();
+    }
+
     bool isSelf() const;
     int partner() const;
     void setPlayerInfo();
     void refreshVIPLevel();
     void showPartner();
+    void follow();
     void addGreeting();
     void fitGreeting(const std::string& greeting, Size margin);
     void addMenuButton();
     bool isBlocked() const;
-    void fillCloth(Ui cell, int itemId);
+    std::vector<Cloth> wornRecords() const;
+    void fillCloth(Ui cell, const Cloth& cloth);
     void showSources(int itemId);
     void modifyWelecomDes(const std::string& greeting);
 
@@ -53,5 +74,6 @@ private:
 
     Ref<_strPlayerInfo> record_;
     Ui root_, bubble_, greeting_, block_, chat_, befriend_, flower_, flowersLeft_, clothesGround_;
-    List<int> clothes_;
+    List<Cloth> clothes_;
+    int askedForPartner_ = 0;
 };

@@ -16,6 +16,8 @@ std::string titleNameOrUnset(int titleId);
 std::vector<int> allSigns();
 std::string ownNick();
 int ownPartner();  // 0: single
+// Null until it is known: then it is asked for, once. `askedFor` is the screen's own.
+const _strPlayerInfo* profileOfPartner(int partner, int& askedFor);
 void visitHome(const _strPlayerInfo& host);
 void showVipPrivileges();
 void reportPersonal(int button);

@@ -1,6 +1,7 @@
 #include "Classes/social/profiles/mySettingLayer.h"
 
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/playerInfoDat.h"
@@ -25,6 +26,7 @@ bool mySettingLayer::init() {
     titles_.selected = profiles->getSelfTitleId();
     titles_.nameOf = [=](int id) { return profiles->getTitleName(id); };
     build(titles_, root[kTitles], titleManager::getInstance()->getExistTitleId());
+    listen(this, kPlayerChanged, [this] { titles_.list.update(titleManager::getInstance()->getExistTitleId()); });
     signs_.selected = profiles->getSelfConstellationId();
     signs_.nameOf = [=](int id) { return profiles->get_Constellation(id); };
     build(signs_, root[kSigns], allSigns());

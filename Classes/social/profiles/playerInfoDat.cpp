@@ -6,6 +6,7 @@
 #include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -43,6 +44,7 @@ void playerInfoDat::addPlayerInfo(const _strPlayerInfo* info) {
     *known = *info;
     if (known->birthday > kSigns) known->birthday = getConstellationId(known->birthday);  // it was a moment
     known->birthday = std::clamp(known->birthday, 0, kSigns);
+    playerChanged();
 }
 
 void playerInfoDat::clear() {
@@ -112,6 +114,7 @@ void playerInfoDat::createPlayerInfoLayerByUseId(int userId, int touchPriority) 
     if (isSelfShowing()) {
         takeOwnClothes(*known);
         titleManager::getInstance()->getExistTitleFromServer(0);
+        server().CS_Get_Player_Info(userId, kOnlyRemember);  // others make the player more popular
         playerinfoNew::open(touchPriority);
     } else {
         PlayerDisPlayLayer::open(touchPriority);

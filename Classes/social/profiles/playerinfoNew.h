@@ -15,5 +15,8 @@ public:
 
 private:
     void setPlayerInfo();
+    void showValues();
     void showPartner();
+
+    int askedForPartner_ = 0;
 };

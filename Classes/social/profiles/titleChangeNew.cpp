@@ -23,7 +23,7 @@ bool titleChangeNew::init() {
     return true;
 }
 
-void titleChangeNew::refreshLayer() { list_.show(titleManager::getInstance()->getTitleId()); }
+void titleChangeNew::refreshLayer() { list_.update(titleManager::getInstance()->getTitleId()); }
 
 void titleChangeNew::fillRow(Ui item, int id) {
     const auto* titles = titleManager::getInstance();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
+#include "Classes/core/player/Changes.h"
 
 // A row of "table/titleinfo.xml".
 struct STR_TITLE_INFO {
@@ -50,7 +51,10 @@ public:
     void addNewExistTitle(STR_EXIST_TITLE title);  // after the first list it is news
     bool gethasGotExistTitleFromServer() const { return hasGotExistTitleFromServer; }
     void sethasGotExistTitleFromServer(bool got) { hasGotExistTitleFromServer = got; }
-    void setGotTitleFlag() { hasGotExistTitleFromServer = true; }
+    void setGotTitleFlag() {
+        hasGotExistTitleFromServer = true;
+        playerChanged();
+    }
     const STR_EXIST_TITLE* getExistTitleInfoById(int titleId) const;
     bool isHaveTitle(int titleId) const { return getExistTitleInfoById(titleId); }
     int getExistTitleLastTimes(int titleId) const;

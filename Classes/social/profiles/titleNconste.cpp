@@ -22,7 +22,7 @@ bool titleNconste::init() {
 }
 
 void titleNconste::refreshLayer() {
-    list_.show(mode() == kSigns ? allSigns() : titleManager::getInstance()->getExistTitleId());
+    list_.update(mode() == kSigns ? allSigns() : titleManager::getInstance()->getExistTitleId());
 }
 
 void titleNconste::fillRow(Ui item, int id) {

@@ -1,5 +1,6 @@
 #include "Classes/town/maps/PublicSceneTipBoard.h"
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/room/people/PrizeReel.h"
@@ -48,10 +49,15 @@ bool PublicSceneTipBoard::init() {
     days_ = {
         root[kList].moveBy(0, margin).stretch(), {.size = {540, 100}}, method(this, &PublicSceneTipBoard::fillRow)};
     days_.addScrollBar("ui/commonUI/commonUI_someBG5.png", "ui/commonUI/commonUI_someBG4.png");
-    days_.show(digSchedulePictures(PublicMapManager::getInstance()->getWeekDay()));
+    showSchedule();
+    listen(this, kPlayerChanged, [this] { showSchedule(); });  // at midnight
     addScene(root[kFrame].onPress([this] { restartPlayerAnimation(); }));
     restartPlayerAnimation();
     return true;
+}
+
+void PublicSceneTipBoard::showSchedule() {
+    days_.update(digSchedulePictures(PublicMapManager::getInstance()->getWeekDay()));
 }
 
 void PublicSceneTipBoard::fillRow(Ui row, const std::string& picture, int index) {

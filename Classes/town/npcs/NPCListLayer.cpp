@@ -1,6 +1,7 @@
 #include "Classes/town/npcs/NPCListLayer.h"
 
 #include "Classes/core/Whereabouts.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/town/npcs/NPCListCell.h"
@@ -41,8 +42,11 @@ void NPCListLayer::initTable(const Ui& box) {
     npcs_ = {box, {.size = {600, 120}}, method(this, &NPCListLayer::setNpcData)};
     if (auto* table = npcs_.ui().as<ScrollView>())
         table->setScrollBar(nullptr, NineSlice::create("ui/commonUI/commonUI_someBG5.png"), 10, {-26, 0});
-    npcs_.show(npcs().get_all_npc_id_vector_order_by_mission());
+    reLoadData();
+    listen(this, kPlayerChanged, [this] { reLoadData(); });
 }
+
+void NPCListLayer::reLoadData() { npcs_.update(npcs().get_all_npc_id_vector_order_by_mission()); }
 
 void NPCListLayer::setNpcData(Ui row, const int& npcId) { row.add(NPCListCell::create(npcId), {300, 55}).z(1).tag(1); }
 

@@ -11,7 +11,7 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    void reLoadData() { npcs_.refresh(); }
+    void reLoadData();
     void BtnBack() { close(); }
 
 private:

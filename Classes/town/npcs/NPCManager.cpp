@@ -5,6 +5,7 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Bits.h"
@@ -151,6 +152,7 @@ int NPCManager::get_send_gift_time() const {
 
 void NPCManager::addExistNPC(const _strExistNPCInfo& npc) {
     if (is_npc_exist(npc.npc_id)) copyExistNPCInfo(&known_[npc.npc_id], &npc);
+    playerChanged();
 }
 
 void NPCManager::copyExistNPCInfo(_strExistNPCInfo* to, const _strExistNPCInfo* from) {

@@ -27,6 +27,7 @@ private:
     void followBag();
 
     int selected_ = 0, lastSent_ = 0;
+    bool isChosenAnew_ = false;  // since the last gift was sent
     List<int> gifts_;
     Ui quantity_;
 };

@@ -1,5 +1,6 @@
 #include "Classes/town/npcs/npcUILayer.h"
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/room/SceneFlow.h"
@@ -25,7 +26,12 @@ bool npcUILayer::init() {
     refreshEXPShow();
     listen(this, "NPCEXPADD", [this] {
         shownLove_ = npcs().getRecordNPCEXP();
+        rises_ = true;
         schedule(method(this, &npcUILayer::raiseShownLove), 1 / 30.f);
+    });
+    listen(this, kPlayerChanged, [this] {
+        if (!rises_) shownLove_ = npcs().get_Exist_NPC_Love_Value(npcId_);
+        refreshEXPShow();
     });
     listen(this, "PLAYER_WALK_ENDPOS_CALLBACK", method(this, &npcUILayer::arrivedAt));
     return true;
@@ -74,7 +80,8 @@ void npcUILayer::raiseShownLove(float) {
     constexpr int kStep = 5;
     const int love = npcs().get_Exist_NPC_Love_Value(npcId_);
     shownLove_ = std::min(love, saturatedSum(shownLove_, kStep));
-    if (shownLove_ == love) unschedule(method(this, &npcUILayer::raiseShownLove));
+    rises_ = shownLove_ != love;
+    if (!rises_) unschedule(method(this, &npcUILayer::raiseShownLove));
     refreshEXPShow();
 }
 

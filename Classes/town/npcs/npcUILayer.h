@@ -30,5 +30,6 @@ private:
     void arrivedAt(Object* furniture);
 
     int npcId_ = 0, shownLove_ = 0;
+    bool rises_ = false;
     Ui loveLabel_, loveBar_;
 };

@@ -33,6 +33,7 @@ public:
 
 private:
     void showItem(const Ui& page, int nameStroke, int countStroke);
+    void showOwned();
     void turnTo(int index);
     bool jump(int kind);
     void leave();

@@ -1,6 +1,7 @@
 #include "Classes/ui/items/itemNode.h"
 
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 
@@ -17,6 +18,10 @@ bool itemNode::init() {
     setTouchEnabled(true);
     setTouchPriority(-896);
     setSwallowsTouches(false);
+    listen(this, kPlayerChanged, [this] {
+        showNum();
+        showHaveFlag();
+    });
     return true;
 }
 

@@ -27,6 +27,8 @@ const char* rarityTitle(int stars) {
     return stars == 6 ? "ui/btnTagUI/tag_veryrareFlag2.png" : nullptr;
 }
 
+Weak<popupClothesDetail> glance;  // while a finger holds an item
+
 const Hook showCard(&Hooks::showItemCard, [](int itemId) {
     auto* scene = director().getRunningScene();
     if (!scene) return;
@@ -37,8 +39,11 @@ const Hook showCard(&Hooks::showItemCard, [](int itemId) {
     scene->addChild(card);
     card->setItemInfoWithId(itemId, 1);
     card->setLayerType(CLOTHDETAIL_LAYER_PREVIEW);
+    glance = card;
 });
-const Hook hideCard(&Hooks::hideItemCard, [] { popupClothesDetail::removePopupClothesDetail(); });
+const Hook hideCard(&Hooks::hideItemCard, [] {
+    if (glance) glance->close();
+});
 
 }  // namespace
 

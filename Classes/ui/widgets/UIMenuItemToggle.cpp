@@ -1,6 +1,7 @@
 #include "Classes/ui/widgets/UIMenuItemToggle.h"
 
 #include "Classes/core/CommonUtils.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Menu.h"
@@ -29,6 +30,10 @@ UIMenuItemToggle::UIMenuItemToggle(std::vector<std::string> chosen, std::vector<
 
 bool UIMenuItemToggle::init() {
     createToggle();
+    if (hasLocks_)
+        listen(this, kPlayerChanged, [this] {
+            for (int i = 0; i < static_cast<int>(tabs_.size()); ++i) refreshLock(tabs_[i], i);
+        });
     return true;
 }
 
@@ -46,7 +51,7 @@ void UIMenuItemToggle::createToggle() {
         tab->setAnchor(anchor_);
         tab->setPosition(positions_[i]);
         tabs_.emplace_back(tab);
-        if (hasLocks_) lock(tab, i);
+        if (hasLocks_) refreshLock(tab, i);
         menu->addChild(tab, 0, i);
     }
     menu->setTouchPriority(getTouchPriority() - 10);
@@ -54,14 +59,16 @@ void UIMenuItemToggle::createToggle() {
     addChild(menu, 111);
 }
 
-void UIMenuItemToggle::lock(MenuItemToggle* tab, int index) {
+void UIMenuItemToggle::refreshLock(MenuItemToggle* tab, int index) {
+    constexpr int kMark = 1;
     static constexpr const char* kLocks[] = {"UnLock_ChangeColor", "UnLock_MakeUp", "UnLock_ClothesFeed"};
-    if (index >= 3 || UnLockManager::getInstance()->isLockUnLocked(kLocks[index])) return;
-    if (auto* mark = Sprite::create("ui/commonUI/commonUI_locked.png")) {
-        mark->setPosition(tab->getContentSize().middle());
-        tab->addChild(mark, 1);
-    }
-    tab->setEnabled(false);
+    const bool open = index >= 3 || UnLockManager::getInstance()->isLockUnLocked(kLocks[index]);
+    tab->setEnabled(open);
+    tab->removeChildByTag(kMark);
+    auto* mark = open ? nullptr : Sprite::create("ui/commonUI/commonUI_locked.png");
+    if (!mark) return;
+    mark->setPosition(tab->getContentSize().middle());
+    tab->addChild(mark, 1, kMark);
 }
 
 void UIMenuItemToggle::touchCallBack(Node* sender) {

@@ -29,7 +29,7 @@ public:
 
 private:
     void touchCallBack(Node* sender);
-    void lock(MenuItemToggle* tab, int index);
+    void refreshLock(MenuItemToggle* tab, int index);
 
     std::vector<std::string> chosen_, others_;
     std::vector<Point> positions_;

@@ -11,7 +11,9 @@ static const Hook refreshBars(&Hooks::refreshTopBar, [](PlayerValue value) {
         case PlayerValue::Power: return bars->refreshPowerShow();
         case PlayerValue::Money: return bars->refreshMoneyShow();
         case PlayerValue::Diamond: return bars->refreshDiamondShow();
-        case PlayerValue::Level: return bars->refreshLevelShow();
+        case PlayerValue::Level:
+            bars->refreshPowerShow();  // there is room for more
+            return bars->refreshLevelShow();
         case PlayerValue::Nick: return bars->refreshNickShow();
     }
 });

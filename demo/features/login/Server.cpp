@@ -105,6 +105,7 @@ int enter(Session& session, const onlineproto::cs_enter_srv& request, onlineprot
         auto* item = reply.mutable_item_list()->add_items();
         item->set_item_id(id);
         item->set_count(count);
+        if (auto got = player.gotAt.find(id); got != player.gotAt.end()) item->set_get_time(got->second);
     }
     for (const auto& worn : player.clothes) {
         auto* cloth = reply.mutable_cloth_list()->add_cloths();

@@ -123,7 +123,8 @@ def hanging(name, width, height):
 
 
 def wallpaper():
-    for item, ground, stripe, dado in ((100001, "#fff0f0", "#ffdde4", "#f6c9d2"), (100014, "#f0fbf3", "#d3f0dd", "#b4e0c5")):
+    for item, ground, stripe, dado in ((100001, "#fff0f0", "#ffdde4", "#f6c9d2"), (100014, "#f0fbf3", "#d3f0dd", "#b4e0c5"),
+                                       (100015, "#f0f8ff", "#d6eafb", "#b9d6f0")):
         with hanging(f"furniture/{item}.png", 128, 508) as c:
             for x, y, width, height, color in ((0, 0, 128, 508, ground), (16, 0, 31, 400, stripe), (79, 0, 31, 400, stripe),
                                                (0, 400, 128, 108, dado), (0, 394, 128, 10, LINEN), (0, 486, 128, 22, LINEN)):

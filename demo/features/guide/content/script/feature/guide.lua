@@ -66,6 +66,12 @@ steps[kFinished] = function()
     end)
 end
 
+-- The question about a lost line takes the guide away.
+game:listen("NetConnected", function()
+    local isLed = at and at < kFinished and steps[at] and isOnline() and Guide:isShown("MainScene")
+    if isLed and not (Guide:isShown("ModelGuideLayer") or Guide:isShown("NoviceGuideLayer")) then steps[at]() end
+end)
+
 game:listen("LoggedIn", function()
     at = nil
     Guide:getCheckPoint()

@@ -6,9 +6,12 @@ local tools = MyTools:GetInstance()
 game:listen("NetConnected", Session.connected)
 game:listen("NetDisconnected", function(reason) print("offline: " .. reason) end)
 
--- Who has no role on this server creates one now: no fault that the player has to be told of.
+-- Who has no role on this server creates one now: no fault that the player has to be told of. All others may try again.
 local kNoRole = 7
-Net.onRefusal(1, function(result) return result == kNoRole end)
+Net.onRefusal(1, function(result)
+    if result == kNoRole then return true end
+    smgr:showView("BtnServer", "again")
+end)
 
 Net.onReply(2, "sc_create_role", function()
     smgr:closeView("CreateRole")

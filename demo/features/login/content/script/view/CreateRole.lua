@@ -32,7 +32,7 @@ local function addNameField(view, suggest)
 end
 
 return Kit.view("创建角色", function(view)
-    local sex, names, field = kGirl, {}, nil
+    local sex, names, field, before = kGirl, {}, nil, nil
     local stage = view:add(Node:create(), kStageHeight)
     stage:addChild(Kit.frame("panel", 520, kStageHeight, 0, 0))
     local figure, choices = Node:create(), Kit.menu()
@@ -51,13 +51,14 @@ return Kit.view("创建角色", function(view)
     choose(kGirl)
 
     local function suggest()
-        if #names == 0 then return Net.send(5, "cs_get_nick_unused", {count = 10}) end
-        field:setText(table.remove(names, 1))
+        if #names > 0 then return field:setText(table.remove(names, 1)) end
+        before = field:getText()
+        Net.send(5, "cs_get_nick_unused", {count = 10})
     end
     field = addNameField(view, suggest)
     Net.onReply(5, "sc_get_nick_unused", function(reply)
         names = reply.nicks
-        if #names > 0 then suggest() end
+        if #names > 0 and field:getText() == before then suggest() end  -- else the player has typed one meanwhile
     end, view)
     suggest()
 
