@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -21,11 +20,6 @@
 #include "engine/io/Files.h"
 
 namespace {
-
-const AtLogout forgetChoice([] {
-    SelectMissionLayer::resetRecordData();
-    SelectMissionLayer::setGateType(GATE_TYPE_COMMON);
-});
 
 enum { kListBox = 2, kChapterList = 4, kPanel = 101 };
 constexpr Tags kRightOrnament{3, 1}, kLeftOrnament{3, 2}, kTitle{3, 3}, kStarCount{5, 3};

@@ -60,8 +60,10 @@ bool PlaceOnServer::entered(const ServerRequest& request) {
 }
 
 void PlaceOnServer::refused(const ServerRequest& request) {
-    // Who still waits for it stands where they were: before the list of the town's maps, for one.
-    if (request.stake == Stake::WayIn && !isAwaited()) leaveIfElsewhere();
+    // Who still waits for it stands where they were: before the list of the town's maps, for one. But the server may
+    // have let them in late, on a way that they had given up for this one.
+    const bool isWhereTheyWere = isAwaited() && wayIn_.asker.stillWaits();
+    if (request.stake == Stake::WayIn && !isWhereTheyWere) leaveIfElsewhere();
 }
 
 // Who is on the way into the next place leaves this one by entering it.

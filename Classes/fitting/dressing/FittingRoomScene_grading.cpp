@@ -27,10 +27,19 @@ constexpr int kScoreAPoint = 875;          // on a bar
 
 // --- The task
 
-void FittingRoomScene::addTaskBar(const std::string& description) {
+void FittingRoomScene::getTaskName(std::string& name, std::string& description) const {
+    const auto task = occasion_.task();
+    if (!task) return;
+    name = task->name;
+    description = task->description;
+}
+
+void FittingRoomScene::initMissionPartUI() {
+    const auto task = occasion_.task();
+    if (!task) return;
     Ui frame = topBar_.addSprite("ui/commonUI/commonUI_someBG10.png", {180, 10}).z(-1);
     frame.addSprite("ui/plotUI/plotUI_unnamed1.png", {60, 18});
-    createRichTextLabel(description, frame, {0, 0.5f}, {80, 20}, {500, 20},
+    createRichTextLabel(task->description, frame, {0, 0.5f}, {80, 20}, {500, 20},
                         {.color = ink::kChestnut, .fontSize = 20, .strokeColor = ink::kBark});
 }
 
