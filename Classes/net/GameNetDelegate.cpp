@@ -19,7 +19,6 @@
 #include "Classes/net/cmd/Session.h"
 #include "Classes/net/cmd/Town.h"
 #include "Classes/net/netLoadingLayer.h"
-#include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
