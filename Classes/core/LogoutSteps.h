@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "Classes/core/CSingleton.h"
+
 // What belongs to one login goes at logout and before a restart.
 //
 //   static const AtLogout freeShop(&shopXML::destoryInstance);
@@ -48,4 +50,24 @@ public:
     AtLogout(LogoutStep step, std::function<void()> free);
     static bool hasOwner(LogoutStep step);
     static void run();  // MyTools::delSingles()
+};
+
+// What one feature keeps of a login, as a plain record. It begins anew with the next login; it stays in its place,
+// since scripts may hold a field for long.
+//
+//   static UntilLogout<CoupleCard> card;
+//   CoupleCard& coupleCard() { return *card; }
+template <class T>
+class UntilLogout {
+public:
+    T& operator*() {
+        endWithSingletons(&renew);
+        return record_;
+    }
+
+private:
+    static void renew() { record_ = {}; }
+
+    inline static T record_;
+    AtLogout renewed_{&renew};
 };

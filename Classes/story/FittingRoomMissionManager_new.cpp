@@ -10,6 +10,7 @@
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/story/StoryRules.h"
 #include "Classes/story/StoryTables.h"
+#include "Classes/story/StoryVisit.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "engine/base/Format.h"
 #include "engine/io/Xml.h"
@@ -74,13 +75,13 @@ void addCharacters(Surroundings& place, const StoryRoom& room) {
     for (const SavedPlace& left : saved) {
         const bool isPlayer = MyTools::isSelfUserId(left.userId);
         if (left.cameLater && !isPlayer) addLatecomer(place, room, left);
-        if (!left.cameLater && isPlayer) me().mianPos = grid::tile(left.x, left.y);
+        if (!left.cameLater && isPlayer) storyVisit().start = grid::tile(left.x, left.y);
     }
 }
 
 // Furniture stays shown or hidden, and whoever left stays away, as long as no later step changes that.
 void repeatChanges(Surroundings& place, const std::vector<StoryStep>& told) {
-    std::vector<int>& hidden = me().visFurnitureList;
+    std::vector<int>& hidden = storyVisit().hiddenFurniture;
     std::set<int> gone;
     for (const StoryStep& step : told) {
         switch (step.kind) {
@@ -97,7 +98,7 @@ void repeatChanges(Surroundings& place, const std::vector<StoryStep>& told) {
 }
 
 RoomUser player() {
-    constexpr int kNowhere = 9999;  // the room puts the avatar on mianPos
+    constexpr int kNowhere = 9999;  // the room puts the avatar at the start
     return {MyTools::getSelfUserId(),
             kNowhere,
             kNowhere,
@@ -121,13 +122,13 @@ void FittingRoomMissionManager_new::getMissionRoomDetail(bool missionPassed) {
     place.sc_nowUserID = room.hutId;
     place.sc_nowRoomID = 1;
     place.sc_nowRoomName = room.findTask(me().newRoomMission) ? room.name : "--------";
-    me().mianPos = room.start;
+    storyVisit().start = room.start;
 
     for (const StoryTask& task : room.tasks) place.sc_npc_tasksID.push_back(task.targetId);
     me().setNewNpcXml();
     chooseHousekeeperClothes();
     addCharacters(place, room);
-    me().visFurnitureList = room.hiddenFurniture;
+    storyVisit().hiddenFurniture = room.hiddenFurniture;
     repeatChanges(place, room.toldBefore(me().newRoomMission, missionPassed));
     place.userListAdd(player());
     me().arrive(std::move(place));

@@ -8,6 +8,7 @@
 #include "Classes/mission/showSuitOrStarWarn.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryProgress.h"
+#include "Classes/story/StoryVisit.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/story/player_new.h"
 #include "Classes/story/popupAcceptMission_new.h"
@@ -133,7 +134,7 @@ bool StoryLayer_new::loadSteps() {
     logLine("当前关卡的位置：%d ,%d,==%s", me().newRoomWorld, me().newRoomMission, std::to_string(room ? room->id : 0));
     const StoryTask* first = room ? room->findTask(me().newRoomMission) : nullptr;
     if (first) taskTarget = first->taskTarget;
-    const bool isAtTarget = first && (storyType == kAfterMission || first->targetId == me().npcid);
+    const bool isAtTarget = first && (storyType == kAfterMission || first->targetId == storyVisit().targetId);
     const StoryTask* task = isAtTarget ? room->findTask(first->id, me().fittingRoomType) : nullptr;
     if (!task) {
         logLine("没有找到本地任务数据");

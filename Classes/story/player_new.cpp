@@ -15,6 +15,7 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryLayer_new.h"
+#include "Classes/story/StoryVisit.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/story/playerAIObject_new.h"
 #include "Classes/story/uiLayer_new.h"
@@ -121,7 +122,7 @@ void player_new::AutotaskMove(int /*kind*/, int targetId, Point /*point*/) {
 
     // There is nothing to walk to: the task begins where the player stands.
     letCameraGo();
-    if (currentTaskTarget()) me().npcid = targetId;
+    if (currentTaskTarget()) storyVisit().targetId = targetId;
     if (currentTaskTarget() != targetId) {
         tipS::create("没有下一个任务目标了");
         return;
@@ -255,7 +256,7 @@ Action* player_new::arriving(player_new* npc) {
 }
 
 void player_new::noteArrival(int targetId) {
-    me().npcid = targetId;
+    storyVisit().targetId = targetId;
     const virtualPlayer* own = getTheGame() ? getTheGame()->getPlayer1() : nullptr;
     if (own) story::rememberPlace(own->getUserID(), own->getTiledPoint(), true);
 }

@@ -21,6 +21,7 @@
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryLayer_new.h"
+#include "Classes/story/StoryVisit.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/story/player_new.h"
 #include "Classes/town/npcs/NPCManager.h"
@@ -159,7 +160,7 @@ void uiLayer_new::getNewMissionNPC() {
     if (player_new* own = TheGame->getOwnCharacter()) own->setTargetCarpet(dynamic_cast<carpetItem*>(target_.get()));
     if (!target_) return;
     targetButton[kFaceTag].picture(faceOf(taskNpcId));
-    me().npcid = taskNpcId;
+    storyVisit().targetId = taskNpcId;
 }
 
 baseGroundItem* uiLayer_new::findTarget() {

@@ -4,6 +4,7 @@
 #include "Classes/avatar/figure/heroShowLayer.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/social/chat/CChatProxy.h"
+#include "Classes/social/couples/CoupleCard.h"
 #include "engine/script/ScriptEngine.h"
 #include "tests/fixtures/Screen.h"
 #include "tests/fixtures/Scripts.h"
@@ -52,7 +53,7 @@ TEST_F(Bindings, NamesOfEachKindWork) {
 
 TEST_F(Bindings, FieldsOfRecordsAreListsThatScriptsPutIn) {
     auto* me = MyTools::GetInstance();
-    me->hopeidList = {31, 32};
+    coupleCard().labels = {31, 32};
     me->roomUsers = {{.userId = 5}, {.userId = 6}, {.userId = 7}};
     EXPECT_EQ(evaluate("local me = MyTools:GetInstance() "
                        "me.story_myClothesID = me.hopeidList me.story_myClothesUniqueID = me.hopeidList "
@@ -62,6 +63,22 @@ TEST_F(Bindings, FieldsOfRecordsAreListsThatScriptsPutIn) {
     EXPECT_EQ(me->storyClothes[1].itemId, 32);
     EXPECT_EQ(me->storyClothes[1].uid, 32);
     EXPECT_EQ(me->roomUsers.back().userId, 5);
+}
+
+TEST_F(Bindings, TheNextAccountFindsNothingThatFeaturesKeptOfTheLast) {
+    constexpr const char* kRead =
+        "me = MyTools:GetInstance() return me.hopeDec, me:getHopeidList():count(), me.cpSearchTag, me.npcid, "
+        "me.mianPos.x, me.movePos.x, me.sc_homeList_count, me.sc_playerInfo_Name";
+    const std::string fresh = evaluate(kRead);
+    EXPECT_EQ(fresh, " 0 1 0 5 -1 0 ");
+    EXPECT_EQ(evaluate("me.hopeDec = 'tea' me:addHopeidList(4) me.cpSearchTag = 2 me.npcid = 7 me.mianPos.x = 8 "
+                       "me.movePos = Point(9, 9) me.sc_homeList_userid_arr = me.hopeidList "
+                       "me.sc_playerInfo_Name = 'Ivy' start, labels = me.mianPos, me.hopeidList " +
+                       std::string(kRead)),
+              "tea 1 2 7 8 9 1 Ivy");
+    MyTools::GetInstance()->delSingles();
+    EXPECT_EQ(evaluate(kRead), fresh);
+    EXPECT_EQ(evaluate("me.hopeidSearchList = labels return start.x, me:getHopeidSearchList():count()"), "5 0");
 }
 
 TEST_F(Stage, WhatAScriptForgotEndsNoGame) {

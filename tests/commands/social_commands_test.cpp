@@ -6,6 +6,7 @@
 #include "Classes/net/cmd/Mail.h"
 #include "Classes/social/chat/CChatProxy.h"
 #include "Classes/social/couples/CPManager.h"
+#include "Classes/social/couples/CoupleCard.h"
 #include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/social/mail/EmailManager.h"
 #include "Classes/ui/tipS.h"
@@ -67,7 +68,7 @@ TEST_F(SocialCommands, MakeAFriendAndAPartner) {
     EXPECT_THAT(heard(), HasSubstr("CP_DISMISS"));
     expectServerToAgree();
 
-    tools().hopeidSearchList = {2};
+    coupleCard().soughtLabels = {2};
     exchange(cmd::kSearchByLabels, [&] { client->CS_player_search_user_by_label(); });
     EXPECT_THAT(column(couples->getCpFriendInfo(), &CP_FRIEND_INFO::userId), ElementsAre(kJuno, kWren));
     exchange(cmd::kSearchPerson, [&] { client->CS_search_user_encounter_info(1, 0, "艾薇"); });
@@ -239,8 +240,8 @@ TEST_F(SocialCommands, AWishLastsADay) {
         reply.mutable_user_info()->add_label_id(4);
         reply.mutable_user_info()->mutable_wish_info()->set_set_with_tm(static_cast<uint32_t>(c.wishedAt));
         receive(cmd::kGetOwnCard, reply);
-        EXPECT_NEAR(tools().hopeSetCd, c.pause, 5);
-        EXPECT_THAT(tools().hopeidList, ElementsAre(4));
+        EXPECT_NEAR(coupleCard().wishPause, c.pause, 5);
+        EXPECT_THAT(coupleCard().labels, ElementsAre(4));
     }
 }
 

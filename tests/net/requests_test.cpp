@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "Classes/core/player/furnitureItemDetail.h"
+#include "Classes/social/couples/CoupleCard.h"
 #include "engine/base/Values.h"
 #include "share.pb.h"
 #include "tests/fixtures/Online.h"
@@ -177,7 +178,7 @@ const Case cases[] = {
      },
      1153, "1: 3 1: 1"},
     {[](auto& c) {
-         MyTools::GetInstance()->hopeidSearchList = {4, 2};
+         coupleCard().soughtLabels = {4, 2};
          c.CS_player_search_user_by_label();
      },
      1154, "1: 4 1: 2"},

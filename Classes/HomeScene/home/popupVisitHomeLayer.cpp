@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/HomeScene/home/HomeList.h"
 #include "Classes/HomeScene/home/HomeViews.h"
 #include "Classes/HomeScene/home/popupSearchIDLayer.h"
 #include "Classes/core/player/Changes.h"
@@ -102,7 +103,7 @@ std::vector<int> popupVisitHomeLayer::people() const {
     if (selectedTab_ == kCharacters) return NPCManager::getInstance()->get_exist_npc_id_vector();
     std::vector<int> ids;
     if (selectedTab_ == kPublic)
-        for (const auto& entry : me().homeList) ids.push_back(entry.userId);
+        for (const auto& entry : homeList()) ids.push_back(entry.userId);
     else
         for (const Friend& each : me().friends) ids.push_back(each.userId);
     return ids;
@@ -145,8 +146,8 @@ void popupVisitHomeLayer::fillRow(Ui row, const int& id, int index) {
                         .opacity(index % 2 == 0 ? 150 : 255);
     if (selectedTab_ == kFriends)
         fillFriend(cell, id);
-    else if (std::cmp_less(index, me().homeList.size()))
-        fillHome(cell, me().homeList[index]);
+    else if (std::cmp_less(index, homeList().size()))
+        fillHome(cell, homeList()[index]);
 }
 
 void popupVisitHomeLayer::fillFriend(const Ui& cell, int userId) {
@@ -191,7 +192,7 @@ void popupVisitHomeLayer::fillHome(const Ui& cell, const HomeListEntry& entry) {
 
 void popupVisitHomeLayer::randomVisit() {
     if (selectedTab_ != kFriends) {
-        if (!me().homeList.empty()) enterHome(anyOf(me().homeList));
+        if (!homeList().empty()) enterHome(anyOf(homeList()));
     } else if (me().friends.empty()) {
         tipS::createWithXml("popupVisitHomeLayer_tip");
     } else if (const int userId = anyOf(me().friends).userId; profileOf(userId)) {

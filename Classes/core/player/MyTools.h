@@ -142,8 +142,6 @@ public:
     int room_rect_width = 0, room_rect_height = 0;
     bool USE_SELF_SIZE = false;
 
-    void cleanHomeList() { homeList.clear(); }
-
     // ---- Connection
     // What the network has reached: 0 nothing, 1 the login server, 2 the online server is known, 3 the player is in.
     int sc_nowServer = 0;
@@ -190,12 +188,6 @@ public:
     void clearSpineSlot(SkeletonAnimation* figure);
     void spineJsonMod(const std::string& file);  // takes the "path" entries out of a skeleton's file
     void spineJsonMod2(const std::string& json, const std::string& file);
-
-    // ---- Couples
-    void cleanHopeidList() { hopeidList.clear(); }
-    void addHopeidList(int label) { hopeidList.push_back(label); }
-    void cleanHopeidSearchList() { hopeidSearchList.clear(); }
-    void addHopeidSearchList(int label) { hopeidSearchList.push_back(label); }
 
     int paizhaoIndex = 0;  // the last photo taken
     void setGuideState(bool running) { guideState = running; }

@@ -1,0 +1,6 @@
+#include "Classes/story/StoryVisit.h"
+
+#include "Classes/core/LogoutSteps.h"
+
+static UntilLogout<StoryVisit> visit;
+StoryVisit& storyVisit() { return *visit; }
