@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Shader.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Touch.h"
@@ -63,6 +62,8 @@ bool Node::isShown() const {
         if (!node->isVisible()) return false;
     return true;
 }
+
+void Node::setOpacity(int opacity) { tint_.a = static_cast<uint8_t>(std::clamp(opacity, 0, 255)); }
 
 void Node::setZOrder(int z) {
     zOrder_ = z;
@@ -279,5 +280,3 @@ Node* descendant(const Node* root, std::initializer_list<int> tags) {
     }
     return const_cast<Node*>(node);
 }
-
-void Node::setOpacity(int opacity) { tint_.a = static_cast<uint8_t>(std::clamp(opacity, 0, 255)); }

@@ -110,7 +110,6 @@ void Button::scaleForPress() {
     enlarged_ = enlarge;
     // A press may come while the last one's end is still to be seen.
     if (enlarge && !getActionByTag(kPressAction)) restScale_ = {getScaleX(), getScaleY()};
-    if (initialScale_) restScale_ = {*initialScale_, *initialScale_};
     Point scale = enlarge ? restScale_ * growth : restScale_;
     stopActionByTag(kPressAction);
     runAction(act::scaleTo(kSeconds, scale.x, scale.y))->setTag(kPressAction);

@@ -31,7 +31,6 @@ public:
     // Both enlarge the button while it is pressed: a little each, more together. On by default.
     void setGrowsWhenPressed(bool grows) { grows_ = grows; }
     void setZoomsWhenPressed(bool zooms) { zooms_ = zooms; }
-    void setInitialScale(float scale) { initialScale_ = scale; }  // what a press returns to; else where it began
     void setClickSound(bool on) { clickSound_ = on; }
 
     void setOpacity(int opacity) override;
@@ -53,7 +52,6 @@ private:
     std::optional<Color3> titleColors_[4];
     Ref<Label> label_;
     Size preferredSize_, pictureSize_;
-    std::optional<float> initialScale_;
     Point restScale_{1, 1};
     bool adjusts_ = true, grows_ = true, zooms_ = true, clickSound_ = true, enlarged_ = false;
 };

@@ -230,9 +230,8 @@ File load(const std::string& path) {
 
 std::string pathOf(std::string name) {
     constexpr std::string_view kFolder = "ccbi/", kEnding = ".ccbi";
-    if (name.rfind(kFolder, 0) != 0) name.insert(0, kFolder);
-    if (name.size() < kEnding.size() || name.compare(name.size() - kEnding.size(), kEnding.size(), kEnding) != 0)
-        name += kEnding;
+    if (!name.starts_with(kFolder)) name.insert(0, kFolder);
+    if (!name.ends_with(kEnding)) name += kEnding;
     return name;
 }
 

@@ -16,10 +16,6 @@ Menu* Menu::create(const std::vector<MenuItem*>& items) {
     return menu;
 }
 
-void Menu::registerWithTouchDispatcher() {
-    if (registersItself_) Layer::registerWithTouchDispatcher();
-}
-
 void Menu::onExit() {
     if (state_ == State::Tracking) ccTouchCancelled(nullptr);
     Layer::onExit();
@@ -53,7 +49,7 @@ void Menu::setPressed(MenuItem* item) {
 bool Menu::ccTouchBegan(Touch* touch) {
     if (state_ != State::Waiting) return false;
     selectedItem_ = nullptr;
-    if (!enabled_ || !touch || !press::isReachable(this, checksClipping_ ? touch : nullptr)) return false;
+    if (!enabled_ || !touch || !press::isReachable(this, touch)) return false;
     setPressed(itemForTouch(touch));
     if (!selectedItem_) return false;
     state_ = State::Tracking;
@@ -63,7 +59,7 @@ bool Menu::ccTouchBegan(Touch* touch) {
 
 void Menu::ccTouchMoved(Touch* touch) {
     if (state_ != State::Tracking) return;
-    setPressed(press::isReachable(this, checksClipping_ ? touch : nullptr) ? itemForTouch(touch) : nullptr);
+    setPressed(press::isReachable(this, touch) ? itemForTouch(touch) : nullptr);
 }
 
 void Menu::ccTouchEnded(Touch* touch) {

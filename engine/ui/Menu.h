@@ -107,10 +107,6 @@ public:
 
     void setEnabled(bool enabled) { enabled_ = enabled; }
     bool isEnabled() const { return enabled_; }
-    // Refuses touches outside the clip of the list that holds it. On by default.
-    void setChecksClipping(bool checks) { checksClipping_ = checks; }
-    // Off: stays deaf until somebody registers it.
-    void setRegistersItself(bool registers) { registersItself_ = registers; }
 
     // Exactly one item stays selected, and enlarged; the handler runs when the choice changes.
     void setCheckBoxMode(bool on) { checkBox_ = on; }
@@ -123,7 +119,6 @@ public:
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
-    void registerWithTouchDispatcher() override;
     void onExit() override;
 
 protected:
@@ -138,8 +133,6 @@ private:
     bool check(MenuItem* item);
 
     bool enabled_ = true;
-    bool checksClipping_ = true;
-    bool registersItself_ = true;
     bool checkBox_ = false;
     Weak<MenuItem> checked_;
 };

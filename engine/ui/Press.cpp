@@ -11,7 +11,7 @@ namespace press {
 bool isReachable(const Node* node, const Touch* touch) {
     for (; node; node = node->getParent()) {
         if (!node->Node::isVisible()) return false;
-        auto* list = touch ? dynamic_cast<const ScrollView*>(node) : nullptr;
+        auto* list = dynamic_cast<const ScrollView*>(node);
         if (list && (list->isDragging() || !list->getViewRect().contains(touch->getLocation()))) return false;
     }
     return true;

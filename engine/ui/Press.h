@@ -10,7 +10,7 @@ namespace press {
 constexpr float kGrowth = 1.1f;
 
 // Whether a touch can reach the node: it and its ancestors are visible, and no list around it clips the touch away or
-// is being dragged by it. Without a touch only visibility counts.
+// is being dragged by it.
 bool isReachable(const Node* node, const Touch* touch);
 
 // For a button that swallows the touch which it claims: the list around it can still be dragged.

@@ -181,9 +181,9 @@ void ScrollView::visit(Renderer& renderer, const DrawState& parent) {
     if (!isVisible()) return;
     DrawState own = parent;
     own.transform = getNodeToParentTransform() * parent.transform;
-    if (clips_) renderer.pushClip(own.transform.apply(Rect(Point(), getViewSize())));
+    renderer.pushClip(own.transform.apply(Rect(Point(), getViewSize())));
     Layer::visit(renderer, parent);
-    if (clips_) renderer.popClip();
+    renderer.popClip();
     if (bar_) bar_->visit(renderer, own, *this);
 }
 

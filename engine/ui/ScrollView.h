@@ -38,7 +38,6 @@ public:
     Direction getDirection() const { return direction_; }
     void setDirection(Direction direction) { direction_ = direction; }
     void setBounceable(bool bounces) { bounces_ = bounces; }
-    void setClipsToBounds(bool clips) { clips_ = clips; }
 
     Point getContentOffset() const { return container_->getPosition(); }
     void setContentOffset(Point offset, bool animated = false);
@@ -103,6 +102,6 @@ private:
     Point pressedAt_, finger_, lastOffset_;  // in the view's space
     Point steps_;
     int fingerId_ = -1;
-    bool bounces_ = true, clips_ = true, dragging_ = false;
+    bool bounces_ = true, dragging_ = false;
     bool caught_ = false;  // the finger has stopped it in motion
 };
