@@ -40,7 +40,7 @@ Game::Game(benchmark::State& state) : state_(state) {
 
 Game::~Game() {
     if (!device_.errors.empty()) Game::reportFailure(device_.errors.front());
-    MyTools::GetInstance()->sc_nowServer = 0;  // a closed connection isn't to be opened again
+    MyTools::GetInstance()->sc_nowServer = MyTools::kNoServer;  // a closed connection isn't to be opened again
     GameNetDelegate::sharedDelegate()->disconnect();
     director().end();
     MyTools::GetInstance()->delSingles();

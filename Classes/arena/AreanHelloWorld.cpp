@@ -2,7 +2,6 @@
 
 #include "Classes/arena/AreanPlayer.h"
 #include "Classes/arena/AreanUILayer.h"
-#include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/player/MyTools.h"

@@ -5,7 +5,6 @@
 #include "Classes/arena/AreanHelloWorld.h"
 #include "Classes/arena/AreanStartLayer.h"
 #include "Classes/arena/AreanUILayer.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Changes.h"

@@ -1,7 +1,6 @@
 // What follows the winner of a duel: rank, stars and rewards.
 #include <algorithm>
 
-#include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/searchEmenyDat.h"
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/core/MusicManager.h"

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "Classes/core/CSingleton.h"
-#include "engine/base/Method.h"
 
 class Armature;
 class Array;

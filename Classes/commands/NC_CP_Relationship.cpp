@@ -60,17 +60,16 @@ auto CS_Deal_With_Req_Cp(int answer, const std::vector<int>& requesters, const s
 }
 
 void SC_Deal_With_Req_Cp(const onlineproto::sc_deal_req_join_cp& reply) {
-    constexpr int kAll = 0, kAnswered = 1;
     auto* couples = CPManager::getInstance();
     closeCoupleView();
     if (reply.deal_type() == onlineproto::ACCEPT_REFUSE_CP) {
-        couples->clearReqUserList(kAnswered);
+        couples->clearReqUserList(CPManager::kAnsweredProposals);
         for (int refused : reply.req_uid())
             std::erase_if(couples->getReqUserList(), [=](const REQ_CP_USERINFO& one) { return one.userId == refused; });
         return;
     }
     couples->showTips(kAccepted);
-    couples->clearReqUserList(kAll);
+    couples->clearReqUserList(CPManager::kAllProposals);
 }
 
 void SC_Notify_Deal_Req_Jion_Cp(const onlineproto::sc_notify_deal_with_req_join_cp_ret& push) {

@@ -2,13 +2,13 @@
 #include <optional>
 
 #include "Classes/commands/ReplyCopiers.h"
+#include "Classes/commands/RoomPresence.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/OneLine.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/cmd/Chat.h"
-#include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
@@ -17,14 +17,12 @@
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
 #include "engine/base/Values.h"
-#include "engine/scene/Scene.h"
 #include "online.pb.h"
 #include "share.pb.h"
 
 namespace NC_Chat {
 
-enum Kind : int { kHorn = 1, kPrivate = 2, kWorld = 3 };
-enum MessageType : int { kTyped = 0, kVoice = 1 };
+using namespace chat;
 
 static shareproto::cs_chat newLine(const std::string& text, int messageType) {
     shareproto::cs_chat request;
@@ -138,21 +136,12 @@ void SC_Friend_Chat_Recall(const onlineproto::cs_send_personal_message& reply) {
     model->playAnimation(line);
 }
 
-static virtualPlayer* findAvatar(int userId) {
-    auto* room = sceneChild<virtualHelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag});
-    if (!room) return nullptr;
-    if (auto* self = room->getPlayer1(); self && self->getUserID() == userId) return self;
-    if (const auto* others = room->getOtherPlayerArr())
-        for (const auto& other : others->all<virtualPlayer>())
-            if (other->getUserID() == userId) return other;
-    return nullptr;
-}
-
-static void showBubble(const shareproto::chat_t& chat) {
-    virtualPlayer* speaker = findAvatar(chat.send_id());
+static void showBubble(const shareproto::chat_t& line) {
+    auto* room = RoomPresence::getRoom();
+    virtualPlayer* speaker = room ? room->getPlayer(line.send_id()) : nullptr;
     if (!speaker) return;
-    if (chat.msg_type() != kTyped && chat.msg_type() != kVoice) return;
-    speaker->showDialog(oneLine(readSpeech(chat.chat(), chat.msg_type() == kVoice).words, kLongestChatLine), 0);
+    if (line.msg_type() != kTyped && line.msg_type() != kSpoken) return;
+    speaker->showDialog(oneLine(readSpeech(line.chat(), line.msg_type() == kSpoken).words, kLongestChatLine), 0);
 }
 
 void SC_Home_Chat(const shareproto::cs_chat& reply) {

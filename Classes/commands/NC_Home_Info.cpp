@@ -10,7 +10,6 @@
 #include "Classes/commands/ReplyCopiers.h"
 #include "Classes/commands/RoomPresence.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -69,9 +68,8 @@ auto CS_Home_Set_Info(int room, const std::string& name, int password) {
 // The name was the first: the player gets some furniture to begin with.
 static void endFirstNaming(popupInputHomeName* popup) {
     popup->destoryLayer();
-    constexpr int kHomeGuide = 12;
     if (!UnLockManager::getInstance()->isLockUnLocked("UnLock_Home")) return;
-    if (NoviceGuideManager::getInstance()->getLocalModelCheckPoint(kHomeGuide) != 1) return;
+    if (NoviceGuideManager::getInstance()->getLocalModelCheckPoint(NoviceGuideManager::kHomeModel) != 1) return;
     if (auto* hud = sceneChild<uiLayer>(uiLayer::kTag)) hud->popupGiveSomeFurnitureTip();
 }
 

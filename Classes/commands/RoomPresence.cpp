@@ -62,18 +62,6 @@ void RoomPresence::walk(WORLD_TYPE where, int userId, int x, int y) {
     }
 }
 
-template <class Item>
-static Item* findGroundItem(const virtualHelloWorld* room, int id, int (*idOf)(const Item&)) {
-    if (!room->getGroundItemsLayer()) return nullptr;
-    for (const auto& child : room->getGroundItemsLayer()->getChildren())
-        if (auto* item = dynamic_cast<Item*>(child.get()); item && idOf(*item) == id) return item;
-    return nullptr;
-}
-
-virtualPlayer* RoomPresence::findAvatar(const virtualHelloWorld* room, int userId) {
-    return findGroundItem<virtualPlayer>(room, userId, [](const virtualPlayer& avatar) { return avatar.getUserID(); });
-}
-
 static void standUp(virtualPlayer* avatar) {
     if (avatar->isWalking()) return;
     avatar->snapToRecordedTile();
@@ -90,9 +78,8 @@ void RoomPresence::useFurniture(WORLD_TYPE where, int userId, int furnitureUid, 
     user->furnitureUid = furnitureUid;
     user->seat = seat;
 
-    auto* avatar = findAvatar(room, userId);
-    auto* furniture =
-        findGroundItem<groundItem>(room, furnitureUid, [](const groundItem& item) { return item.getUniqueID(); });
+    auto* avatar = room->getPlayer(userId);
+    auto* furniture = room->getGroundItem(furnitureUid);
     if (!avatar || !furniture) return;
     const int seats = AvatarRules::seatCount(furniture->getInteractionType(), furniture->getInteractionPositions());
     if (seat < 1 || seat > seats) return standUp(avatar);

@@ -17,6 +17,7 @@ public:
     static constexpr int kOverlayTag = kGuideOverlayTag;
     static constexpr int kFinished = 12;            // the main checkpoint after the tour
     static constexpr int kFirstModel = 80'000'002;  // a feature guide's key, and its id in the table: this + its model
+    static constexpr int kHomeModel = 12;
 
     // ---- Progress
     int getLocalCheckPoint() const;

@@ -7,7 +7,6 @@
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/ui/tipS.h"
-#include "engine/base/Platform.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/EditBox.h"
 

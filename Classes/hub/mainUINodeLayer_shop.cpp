@@ -5,7 +5,6 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/stores/shopManager.h"
-#include "engine/scene/Scene.h"
 
 constexpr int kButtons = 1, kMainButton = 2, kMainDot = 3;
 constexpr int kClothes = 3, kFurniture = 4, kCouple = 5, kCapsules = 6, kOldDot = 7;

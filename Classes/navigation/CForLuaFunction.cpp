@@ -28,7 +28,7 @@ int CForLuaFunction::RunToPublicScene() {
 }
 
 static void openMission(int gate, int mission, int type) {
-    if (MissionManager::getInstance()->isMissionOpen(gate, mission, 0))
+    if (missions().isMissionOpen(gate, mission, 0))
         SelectMissionLayer::setSelectMissonLayerWithParameter(gate, mission, type);
     else
         hooks().showToast(whyLocked(text("FittingRoomScene_noLock")));
@@ -46,7 +46,7 @@ void CForLuaFunction::ActiveJump(const std::string& place) {
         case 3: return CShopEnterProxy::getInstancePtr()->openPanel();
         case 4: MakeUpCloth::createMakeUpCloth(); return;
         case 6: VIPManager::getInstance()->createVIPLayer(VIPLAYER_MAIN); return;
-        case 7: NPCManager::getInstance()->create_NPC_List_Layer(true); return;
+        case 7: npcs().create_NPC_List_Layer(true); return;
         case 8: return popupVisitHomeLayer::addPopupVisitHomeLayer();
         case 9: return enterOwnCourtyard();
         case 11: return PublicSceneEntry::checkToCreate();

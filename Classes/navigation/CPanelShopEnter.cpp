@@ -173,8 +173,8 @@ void CPanelShopEnter::onShopViewClick(int index) {
         case kCouple: shops->createWithShopType(SHOP_COUPLE); break;
         case kArena: shops->createWithShopType(SHOP_ARENA); break;
         case kNpc:
-            if (const auto npcs = NPCManager::getInstance()->get_all_npc_id_vector(true); !npcs.empty())
-                NPCExchangeLayer::createNPCExchangeLayer(npcs[0]);
+            if (const auto all = npcs().get_all_npc_id_vector(true); !all.empty())
+                NPCExchangeLayer::createNPCExchangeLayer(all.front());
             break;
     }
 }

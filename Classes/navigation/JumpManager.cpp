@@ -7,6 +7,7 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
+#include "Classes/core/tables/ItemSources.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/mission/MissionManager.h"
@@ -19,6 +20,7 @@
 
 static const AtLogout forgetWay(&JumpManager::destoryInstance);
 
+// Of a jump. The item's card has its own, beside the buttons: ItemSourceJumps.cpp.
 static const char* lockOf(int type) {
     switch (type) {
         case 2: return "UnLock_MakeUp";
@@ -30,7 +32,7 @@ static const char* lockOf(int type) {
 }
 
 static bool openMission(const JumpInfo& info) {
-    if (!MissionManager::getInstance()->isMissionOpen(info.param1, info.param2, 0)) {
+    if (!missions().isMissionOpen(info.param1, info.param2, 0)) {
         hooks().showToast(whyLocked(text("FittingRoomScene_noLock")));
         return false;
     }
@@ -40,7 +42,7 @@ static bool openMission(const JumpInfo& info) {
 
 static void openCapsules(_BubbleCost cost) { Gashapon::getInstance()->showMachine(BubbleType_Cloth, cost); }
 
-static bool open(const JumpInfo& info) {
+bool JumpManager::open(const JumpInfo& info) {
     auto shop = [&](int type) { shopManager::getInstance()->jumpWithItemIdAndShopType(info.itemId, type); };
     auto workshop = [&](MAKEUP_TYPE tab) { MakeUpCloth::ceateLayerWithIdAndType(info.itemId, tab); };
     switch (info.type) {
@@ -71,9 +73,9 @@ static const char* lockHint(const JumpInfo& info) {
 }
 
 bool JumpManager::jump(const JumpInfo& info) {
-    constexpr int kMission = 0, kNoSource = 20;
+    constexpr int kMission = 0;
     if (info.type == kMission) return openMission(info);
-    if (info.type == kNoSource) {
+    if (info.type == ItemSources::kNoSource) {
         hooks().showToast(text("no_get_way"));
         return false;
     }

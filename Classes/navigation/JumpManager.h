@@ -21,7 +21,8 @@ public:
         addJumpInfo({itemId, 0, gate, mission, typePlusOne});
     }
     bool jump(const JumpInfo& info);
-    void jumpFront();  // back to the last place, which is then forgotten
+    static bool open(const JumpInfo& info);  // the same, locked or not; never a mission
+    void jumpFront();                        // back to the last place, which is then forgotten
     void popBack();
     void clean() { way_.clear(); }
     JumpInfo getJumpInfo() const { return way_.empty() ? JumpInfo() : way_.back(); }

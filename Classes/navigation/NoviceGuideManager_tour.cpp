@@ -1,5 +1,4 @@
 // The steps of the tour: all that the guide knows of other features.
-#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
@@ -18,7 +17,7 @@
 
 namespace {
 
-constexpr int kDisplayTag = uiLayer::kTag, kMachineTag = 275;  // the story's display has the home's tag
+constexpr int kMachineTag = 275;
 
 Node* named(Node* node, std::string_view name) {
     if (!node || node->getNodeName() == name) return node;
@@ -32,7 +31,7 @@ float clothRadius() { return 35 * (1 + screenOffset() / -200 * 0.2f); }
 
 }  // namespace
 
-void NoviceGuideManager::getMissionData() { MissionManager::getInstance()->sendGateOpenInfoToServer(); }
+void NoviceGuideManager::getMissionData() { missions().sendGateOpenInfoToServer(); }
 
 void NoviceGuideManager::setCheckPointSuccess(int checkPoint) {
     const bool dressing = sceneChild<FittingRoomScene>(FittingRoomScene::kTag);
@@ -70,11 +69,11 @@ void NoviceGuideManager::pointAt(Node* button, double step, float radius, float 
 void NoviceGuideManager::showNoviceGuideRoom() {
     if (!isTourOver()) return;
     createModelForceLayer(12, 40, 335, screenOffset() + 10);
-    resetGuidePostion(button(kDisplayTag, guided::kDecorate), 0);
+    resetGuidePostion(button(kRoomDisplayTag, guided::kDecorate), 0);
 }
 
 void NoviceGuideManager::showClickMission1_1() {
-    pointAt(button(kDisplayTag, guided::kMission), 14, 40, 475, 520 - screenOffset());
+    pointAt(button(kRoomDisplayTag, guided::kMission), 14, 40, 475, 520 - screenOffset());
 }
 
 void NoviceGuideManager::showFittingRoomShop() {
@@ -88,7 +87,8 @@ void NoviceGuideManager::showNoviceGuideMission1Next() {
 }
 
 void NoviceGuideManager::startWithCheckpoint5() {
-    if (getSmallCheckPoint() < 22) pointAt(button(kDisplayTag, guided::kMission), 22, 40, 475, 520 - screenOffset());
+    if (getSmallCheckPoint() < 22)
+        pointAt(button(kRoomDisplayTag, guided::kMission), 22, 40, 475, 520 - screenOffset());
 }
 
 void NoviceGuideManager::showTapClothesTip() { pointAt(nullptr, 23, clothRadius(), 490, 550); }
@@ -97,7 +97,7 @@ void NoviceGuideManager::showCloseMissionBoardLayer() {
     if (getSmallCheckPoint() >= 26) return;
     pointAt(nullptr, 26, 50, 240, screenOffset() + 80);
     if (me().fittingRoomWorld != 1 || getLocalCheckPoint() != 5) return;
-    pointAt(Ui(button(kDisplayTag, guided::kLeaveStory)).show().enable(), 27, 40, 50, 1090 - screenOffset());
+    pointAt(Ui(button(kRoomDisplayTag, guided::kLeaveStory)).show().enable(), 27, 40, 50, 1090 - screenOffset());
 }
 
 void NoviceGuideManager::showBackPackGuide() {

@@ -163,8 +163,7 @@ bool GameNetDelegate::enterAnew() {
 }
 
 void GameNetDelegate::enterIfRefused() {
-    constexpr int kAtTheDoor = 2;
-    if (isKnown_ && me().sc_nowServer == kAtTheDoor && !isUnderWay(cmd::kEnterServer)) enterAnew();
+    if (isKnown_ && me().sc_nowServer == MyTools::kOnlineServerKnown && !isUnderWay(cmd::kEnterServer)) enterAnew();
 }
 
 static unsigned sceneShown() {

@@ -153,16 +153,15 @@ bool RequestMethods::CS_Cache_Get_Common_Rank_List(int type, int start, int end,
 }
 
 // Chat, friends and mail. The three kinds of public chat share a command.
-constexpr int kHorn = 1, kPrivate = 2, kWorld = 3;
 constexpr int kEverybody = 0;
 bool RequestMethods::CS_Horn_Chat(const std::string& text, int messageType) {
-    return request(cmd::kChat, kHorn, kEverybody, text, messageType);
+    return request(cmd::kChat, chat::kHorn, kEverybody, text, messageType);
 }
 bool RequestMethods::CS_World_Chat(const std::string& text, int messageType) {
-    return request(cmd::kChat, kWorld, kEverybody, text, messageType);
+    return request(cmd::kChat, chat::kWorld, kEverybody, text, messageType);
 }
 bool RequestMethods::CS_Private_Chat(int receiver, const std::string& text, int messageType) {
-    return request(cmd::kChat, kPrivate, receiver, text, messageType);
+    return request(cmd::kChat, chat::kPrivate, receiver, text, messageType);
 }
 bool RequestMethods::CS_Friend_Chat(int receiver, const std::string& text, int messageType) {
     return request(cmd::kChatWithFriend, receiver, text, messageType);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/core/Whereabouts.h"
 #include "engine/base/Geometry.h"
 
 class Node;
@@ -10,7 +11,7 @@ class Node;
 // What the roots of all room scenes share, the story's included.
 namespace room_stage {
 
-constexpr int kRootTag = 101, kRoomTag = 102, kDisplayTag = 103, kControllerTag = 0;
+constexpr int kRootTag = 101, kRoomTag = 102, kDisplayTag = kRoomDisplayTag, kControllerTag = 0;
 constexpr int kLoadingBackgroundTag = 9998, kShieldTag = 1'234'567;
 
 Rect bounds();                // of the room being shown, in the root

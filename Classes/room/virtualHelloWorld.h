@@ -54,7 +54,7 @@ class virtualHelloWorld : public Layer {
 
 public:
     static constexpr int kFirstWallLineTag = 21001, kLastWallLineTag = 21006;
-    static constexpr int kItemButtonActionTag = 333;
+    static constexpr int kItemButtonActionTag = 333, kSecondItemButtonActionTag = 334;
 
     virtualHelloWorld();
     ~virtualHelloWorld() override;

@@ -10,7 +10,6 @@
 #include "Classes/room/furniture/wallItem.h"
 #include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
-#include "engine/base/Platform.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Menu.h"

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "Classes/core/Whereabouts.h"
 #include "Classes/room/RoomLinks.h"
 #include "engine/scene/Layer.h"
 
@@ -17,7 +18,7 @@ class virtualPlayer;
 // story player in "LuaCreateStoryLayer".
 class ZoomControllerLayer : public Layer {
 public:
-    static constexpr int kSceneTag = 4, kBannerTag = 16505;
+    static constexpr int kSceneTag = kRoomSceneTag, kBannerTag = 16505;
     enum EnterType { kPlain = 0, kStoryAtOnce = 1, kAfterMission = 2 };
 
     // At the position that MyTools holds: newRoomWorld and newRoomMission. Not without a fittingRoomWorld.

@@ -50,7 +50,6 @@ struct Feature {
 
 constexpr int kJuno = 20'001, kIvy = 20'003, kLark = 20'005, kClaire = 20'006;
 constexpr int kGuest = AvatarShare::kGuest, kRoses = 300'002;
-constexpr int kInsideOnlineServer = 3;
 constexpr int kSofa = 5, kBed = 6, kOfPartner = 900'000;  // the pieces' ids in the others' rooms
 
 int self() { return MyTools::getSelfUserId(); }
@@ -64,19 +63,19 @@ Steps push(int cmd) {
 }
 
 Steps isInRoom(int userId, bool present) {
-    return [=] { EXPECT_EQ(room() && RoomPresence::findAvatar(room(), userId), present); };
+    return [=] { EXPECT_EQ(room() && room()->getPlayer(userId), present); };
 }
 
 Steps wearsTitle(int userId) {
     return [=] {
-        const auto* avatar = room() ? RoomPresence::findAvatar(room(), userId) : nullptr;
+        const auto* avatar = room() ? room()->getPlayer(userId) : nullptr;
         ASSERT_TRUE(avatar);
         EXPECT_TRUE(avatar->getTitlePicture());
     };
 }
 
 void guestLiesDown(Playtester& tester) {
-    tester.playUntil([] { return RoomPresence::findAvatar(room(), kGuest)->isInFurniturePose(); }, "the guest in bed");
+    tester.playUntil([] { return room()->getPlayer(kGuest)->isInFurniturePose(); }, "the guest in bed");
 }
 
 Steps isRearranged(int firstId) {
@@ -366,7 +365,7 @@ protected:
 
     void expectBelongingsOfServer() {
         auto player = server.player();
-        if (!player->userId || me()->sc_nowServer != kInsideOnlineServer) return;
+        if (!player->userId || me()->sc_nowServer != MyTools::kInGame) return;
         for (uint32_t id : {PlayerState::kGold, PlayerState::kDiamonds})
             EXPECT_EQ(me()->getItemNum(id), player->count(id)) << id;
         EXPECT_EQ(me()->exp, static_cast<int>(player->experience));

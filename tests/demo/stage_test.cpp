@@ -34,7 +34,7 @@ TEST_F(Stage, ASecondLoginDoublesNothing) {
         EXPECT_EQ(me()->bag.worn.size(), 1u);
         EXPECT_EQ(me()->bag.wornByHousekeeper.size(), 1u) << "each wears a copy of their own";
         EXPECT_EQ(me()->getClothUnUsedNum(kDress), 0);
-        me()->sc_nowServer = 0;
+        me()->sc_nowServer = MyTools::kNoServer;
         me()->delSingles();
         GameNetDelegate::sharedDelegate()->disconnect();
         frames();

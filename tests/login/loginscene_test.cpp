@@ -53,7 +53,7 @@ TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     play(0.5f);
     savePicture("login_ready");
     tap({320, 250});  // enter
-    ASSERT_TRUE(playUntil([] { return MyTools::GetInstance()->sc_nowServer == 3; }));
+    ASSERT_TRUE(playUntil([] { return MyTools::GetInstance()->sc_nowServer == MyTools::kInGame; }));
     EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "米拉小树");
     EXPECT_EQ(server.player()->sex, 0u);
     EXPECT_EQ(server.received(cmd::kCreateRole), 1);

@@ -15,7 +15,6 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/profiles/playerInfoDat.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 

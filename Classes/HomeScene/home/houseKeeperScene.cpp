@@ -11,7 +11,6 @@
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/changeNick.h"
-#include "engine/base/Platform.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/RichText.h"
 #include "engine/io/Xml.h"

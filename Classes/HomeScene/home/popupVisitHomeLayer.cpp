@@ -19,7 +19,6 @@
 #include "Classes/town/npcs/NPCListCell.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/ui/tipS.h"
-#include "engine/base/Platform.h"
 
 namespace {
 

@@ -24,8 +24,6 @@
 
 namespace {
 
-constexpr int kGuestActionTag = 334;
-
 auto recordsOf(const virtualHelloWorld* room) {
     return room->getFurnitureItemDetailArray()->all<furnitureItemDetail>();
 }
@@ -110,7 +108,7 @@ void uiLayer::beginPlace() {
     room_->removeChildByTag(virtualPlayer::kWalkMarkerTag);
     removeCharacters();
     room_->stopActionByTag(virtualHelloWorld::kItemButtonActionTag);
-    room_->stopActionByTag(kGuestActionTag);
+    room_->stopActionByTag(virtualHelloWorld::kSecondItemButtonActionTag);
     room_->removeAllGroundItemButton();
     showControls(true);
     refreshExpandButton();

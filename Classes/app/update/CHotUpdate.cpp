@@ -32,8 +32,7 @@ static const Hook tellVersion(&Hooks::localVersion, [] { return CHotUpdate::getI
 namespace {
 
 constexpr const char* kVersion = "version.txt";
-constexpr auto kLocalVersion = UpdateFolder::kLocalVersion;
-constexpr const char* kLocalFiles = "local_download_files.txt";
+constexpr auto kLocalVersion = UpdateFolder::kLocalVersion, kLocalFiles = UpdateFolder::kLocalFiles;
 constexpr const char* kBadFile = "下载文件出错";
 constexpr const char* kFullDevice = UpdateDownload::kFullDevice;
 constexpr int kMissing = 404;

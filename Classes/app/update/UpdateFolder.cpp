@@ -11,8 +11,6 @@
 
 namespace fs = std::filesystem;
 
-static constexpr const char* kLocalFiles = "local_download_files.txt";
-
 std::string UpdateFolder::path(const std::string& file) { return Files::get().writablePath() + "Sprigalla/" + file; }
 std::string UpdateFolder::read(const std::string& file) { return Files::get().getFileContent(path(file)); }
 

@@ -14,7 +14,7 @@
 //   local_uncompress_file.txt          more search paths, one a line
 class UpdateFolder {
 public:
-    static constexpr const char* kLocalVersion = "local_version.txt";
+    static constexpr const char *kLocalVersion = "local_version.txt", *kLocalFiles = "local_download_files.txt";
 
     static std::string path(const std::string& file = "");  // of one of these, or of the folder
     static std::string read(const std::string& file);

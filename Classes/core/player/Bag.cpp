@@ -55,9 +55,7 @@ int Bag::count(int itemId) const {
     switch (itemKind(itemId)) {
         case ItemKind::Furniture: return static_cast<int>(std::ranges::count_if(furniture, isIt));
         case ItemKind::Cloth: return static_cast<int>(std::ranges::count_if(clothes, isIt));
-        case ItemKind::Token: {
-            return valueOr(virtualItem, itemId, 0);
-        }
+        case ItemKind::Token: return valueOr(virtualItem, itemId, 0);
         default: {
             int total = 0;
             for (const auto& item : items)

@@ -17,7 +17,7 @@ struct OwnedSkill {
 };
 
 // What several features need of one login, under the names that the scripts know. MyTools::delSingles() replaces it
-// whole: what is added here ends by itself. What one feature alone needs stands there: see PlayerFields.h.
+// whole: what is added here ends by itself. What one feature alone needs stands beside it: see UntilLogout.
 struct LoginState : FriendLists, Surroundings {
     int titleId = 0;         // the player's own
     int userPopularity = 0;  // to feed flowers with

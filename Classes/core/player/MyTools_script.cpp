@@ -2,7 +2,6 @@
 
 #include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/PlayerFields.h"
-#include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Text.h"
 #include "engine/anim/Skeleton.h"

@@ -2,7 +2,6 @@
 #include "Classes/core/util/Bits.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Random.h"
-#include "engine/base/Platform.h"
 #include "engine/base/Values.h"
 #include "engine/script/Binder.h"
 

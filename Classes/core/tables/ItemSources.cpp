@@ -3,7 +3,6 @@
 #include "Classes/core/util/Text.h"
 
 ItemSources ItemSources::read(const std::string& access, const std::string& unlock) {
-    constexpr int kNoSource = 20;
     ItemSources sources;
     for (const auto& entry : split(access, ",")) {
         const auto numbers = splitToVec(entry, "/");

@@ -5,7 +5,6 @@
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/mission/daily/CpDailyMissionLayer.h"
 #include "Classes/mission/daily/popupDailyMission.h"
-#include "Classes/net/GameNetDelegate.h"
 
 namespace {
 

@@ -12,3 +12,11 @@ constexpr int kChatInTown = 12007;
 constexpr int kUserChattedInTown = 12008;
 
 }  // namespace cmd
+
+// What a line of kChat is, and how any line was made.
+namespace chat {
+
+constexpr int kHorn = 1, kPrivate = 2, kWorld = 3;
+constexpr int kTyped = 0, kSpoken = 1;
+
+}  // namespace chat

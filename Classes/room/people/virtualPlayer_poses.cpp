@@ -198,7 +198,7 @@ void virtualPlayer::lookTowards(float x) {
 
 // The furniture's bubble has been answered. Another one comes half a minute later.
 void virtualPlayer::finishFurnitureTask() {
-    constexpr int kNextBubbleTag = virtualHelloWorld::kItemButtonActionTag, kSecondBubbleTag = 334;
+    constexpr int kNext = virtualHelloWorld::kItemButtonActionTag;
     groundItem* item = getTargetGroundItem();
     virtualHelloWorld* room = getTheGame();
     if (!room || !item || !item->hasButton()) return;
@@ -207,7 +207,7 @@ void virtualPlayer::finishFurnitureTask() {
     item->removeButton();
 
     Action* next = act::after(30, method(room, &virtualHelloWorld::showRandomGroundItemButton));
-    next->setTag(room->getActionByTag(kNextBubbleTag) ? kSecondBubbleTag : kNextBubbleTag);
+    next->setTag(room->getActionByTag(kNext) ? virtualHelloWorld::kSecondItemButtonActionTag : kNext);
     room->runAction(next);
 }
 

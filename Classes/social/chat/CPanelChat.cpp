@@ -207,8 +207,7 @@ void CPanelChat::onShrinkExpandChange(bool shrunk) {
 }
 
 void CPanelChat::editBoxReturn(EditBox* box) {
-    constexpr int kTyped = 0;
-    if (box->getText().empty() || !send(box->getText(), kTyped)) return;
+    if (box->getText().empty() || !send(box->getText(), chat::kTyped)) return;
     model().lineSent(model().getCurrentChanel(), box->getText());
     input_.text("");
 }

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "Classes/core/MusicManager.h"
+#include "Classes/net/cmd/Chat.h"
 #include "Classes/social/chat/CPanelChat.h"
 #include "Classes/ui/tipS.h"
 
@@ -86,12 +87,11 @@ void CPanelChat::onStopRecordListern(float seconds) {
 }
 
 void CPanelChat::onFinishSpeechListern(bool recognised, const std::string& file, const std::string& wordsOrError) {
-    constexpr int kVoice = 1;
     if (!recognised) {
         tipS::create(wordsOrError == "语音识别不出. code=3301" ? wordsOrError : "语音无法识别");
         return;
     }
     logLine("语音翻译成功(voiceTime=%f,翻译:%s)", heldSeconds_, wordsOrError);
     if (recordingAccepted_)
-        send(format("%s##(语音)%s##%d", file, wordsOrError, static_cast<int>(heldSeconds_)), kVoice);
+        send(format("%s##(语音)%s##%d", file, wordsOrError, static_cast<int>(heldSeconds_)), chat::kSpoken);
 }

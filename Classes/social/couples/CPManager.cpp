@@ -76,11 +76,10 @@ void CPManager::markAsked(int userId) {
     announce("REFRESH_CP_FRIEND_LAYER");
 }
 
-void CPManager::clearReqUserList(int mode) {
-    constexpr int kAll = 0, kAnswered = 1;
+void CPManager::clearReqUserList(int which) {
     auto answered = std::clamp<std::ptrdiff_t>(dealtCount, 0, std::ssize(proposals_));
-    if (mode == kAll) proposals_.clear();
-    if (mode == kAnswered) proposals_.erase(proposals_.begin(), proposals_.begin() + answered);
+    if (which == kAllProposals) proposals_.clear();
+    if (which == kAnsweredProposals) proposals_.erase(proposals_.begin(), proposals_.begin() + answered);
 }
 
 // Sex and clothes aren't part of an answer.

@@ -60,8 +60,9 @@ public:
 
     std::vector<REQ_CP_USERINFO>& getReqUserList() { return proposals_; }  // oldest first
     int dealtCount = 0;                                                    // at the front of that list
-    void clearReqUserList(int mode);                                       // 0 all, 1 the answered ones
-    REQ_CP_USERINFO DealReqUser;                                           // the answer to the player's own proposal
+    enum Proposals { kAllProposals = 0, kAnsweredProposals = 1 };
+    void clearReqUserList(int which);
+    REQ_CP_USERINFO DealReqUser;  // the answer to the player's own proposal
     void setDealReqUser(const REQ_CP_USERINFO& answer);
     int DismissUser = 0;  // the partner who has left
     void setDismissUser(int userId) { DismissUser = userId; }

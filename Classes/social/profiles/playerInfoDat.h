@@ -47,6 +47,8 @@ enum ProfileUse : int {
     kShowCandidate = 20,
     kForRecommended = 100,  // and the slot on the friends screen, 0 to 7
 };
+// In place of a use, for CS_Get_Userid_By_Nick() alone: who is found is asked about a partner.
+constexpr int kWhetherSingle = 10;
 
 // Remembers the players whose profiles have been seen, and opens their screens.
 class playerInfoDat : public Object, public CSingleton<playerInfoDat> {

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "Classes/core/CSingleton.h"
-#include "Classes/core/player/Counters.h"
 #include "engine/base/Geometry.h"
 
 // A place in the town where something is buried.
@@ -42,7 +41,7 @@ struct strMapClueDataInfo {
 // The town's maps ("table/map.xml") and their treasure hunt ("table/treasure_hunt.xml").
 class PublicMapManager : public Object, public CSingleton<PublicMapManager> {
 public:
-    static constexpr int kMostDigs = 5;
+    static constexpr int kMostDigs = 5;  // that can be left; the others aren't sold
 
     int todayDigNumber = 0;      // digs left today
     Point nearDigPoint{-1, -1};  // next to the player's avatar

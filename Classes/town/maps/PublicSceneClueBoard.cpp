@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"

@@ -6,7 +6,6 @@
 
 #include "Classes/core/CSingleton.h"
 #include "Classes/core/util/DailyCount.h"
-#include "Classes/core/util/Numbers.h"
 
 class Array;
 class NPCListLayer;
