@@ -23,7 +23,7 @@ auto CS_Cache_Get_Rank(int key, int member) {
 
 void SC_Cache_Get_Rank(const cacheproto::sc_cache_get_rank& reply) {
     logLine("get my rank(rank=%d,total=%d)", reply.rank(), reply.total());
-    searchEmenyDat::getInstance()->setRank(reply.rank());
+    arena().setRank(reply.rank());
     if (auto* start = AreanStartLayer::getAreanStartLayer()) start->initRankInfo();
     auto* scene = director().getRunningScene();
     if (!scene || scene->getTag() != showArenaPKScene::kSceneTag) return;

@@ -283,8 +283,7 @@ void Monkey::calmDown() {
 }
 
 static std::string compare(const Playtester& hands, bool inHub) {
-    const auto* client = GameNetDelegate::sharedDelegate();
-    const bool isIn = client->isConnected() && client->isPurseKnown() && MyTools::GetInstance()->sc_nowServer == 3;
+    const bool isIn = server().isConnected() && server().isPurseKnown() && me().sc_nowServer == MyTools::kInGame;
     return isIn ? compareBooks(*hands.getServer()->player(), inHub) : "";
 }
 

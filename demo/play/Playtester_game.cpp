@@ -16,9 +16,6 @@
 
 namespace {
 
-constexpr int kLiveEnvironment = 1;
-constexpr int kInsideOnlineServer = 3;
-
 bool isLoading() { return sceneChild<LoadingLayer>(LoadingLayer::kTag) || netLoadingLayer::getNetLoadingLayer(); }
 
 std::vector<Point> placesOfControls() {
@@ -69,21 +66,20 @@ void Playtester::playAs(const std::string& player) {
 
 void Playtester::enterGame() {
     if (!server_) return fail("there is no demo server to enter");
-    MyTools* session = MyTools::GetInstance();
-    if (session->sc_nowServer == kInsideOnlineServer) {
+    if (me().sc_nowServer == MyTools::kInGame) {
         runScript("smgr:showScene('Main')");
         return settle();
     }
     constexpr int kAccountLogin = 1;
     int logins = server_->received(kAccountLogin);
-    session->sc_nowServerIndex = kLiveEnvironment;
+    me().sc_nowServerIndex = MyTools::kLiveEnvironment;
     director().replaceScene(Scene::create());  // a login that is there already wouldn't begin anew
     frames();
     LoginScene::scene();
     if (!playUntil([&] { return server_->received(kAccountLogin) > logins; }, "the account's login")) return;
     settle();
     if (!server_->player()->userId) return;
-    GameNetDelegate::sharedDelegate()->getOnlineInfo();
+    server().getOnlineInfo();
     if (playUntil([] { return MainScene::getMainScene() != nullptr; }, "the hub")) settle();
 }
 

@@ -18,8 +18,7 @@ struct Courtyard {
     static void showFlower(int pot, bool isOwner) { FlowerViewLayer::open(pot, isOwner); }
     static void listFriends() { TingYuanFriendListLayer::createTingYuanFriendListLayer(); }
     static void openFlowerHouse() {
-        CFlowerHouseProxy::getInstancePtr()->openPanel(director().getRunningScene(),
-                                                       MyTools::GetInstance()->sc_nowRoomID);
+        CFlowerHouseProxy::getInstancePtr()->openPanel(director().getRunningScene(), me().sc_nowRoomID);
     }
 };
 

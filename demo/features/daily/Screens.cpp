@@ -1,7 +1,6 @@
 #include "demo/play/Screens.h"
 
 #include "Classes/core/player/Counters.h"
-#include "Classes/core/player/commonDataManager.h"
 #include "demo/play/Playtester.h"
 #include "demo/server/DemoServer.h"
 #include "demo/server/People.h"

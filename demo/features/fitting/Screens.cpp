@@ -9,13 +9,13 @@ namespace {
 constexpr int kFirstStoryRoom = 20'301;
 
 void enterMission(int gate, int mission) {
-    MyTools::GetInstance()->takeUpMission(gate, mission);
+    me().takeUpMission(gate, mission);
     story::moveTo({gate == kNoviceWorld ? kFirstStoryRoom : gate * 10'000 + mission * 100 + 1, 1});
     FittingRoomScene::enter(Occasion::ofMission());
 }
 
 void dressHousekeeper() {
-    MyTools::GetInstance()->arriveToDress();
+    me().arriveToDress();
     FittingRoomScene::enter({.sex = !MyTools::getSelfSex()});
 }
 

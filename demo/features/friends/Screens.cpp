@@ -11,9 +11,7 @@ const Screens screens{
      "tap outside; tap iconUI_backStepIcon; tap mainUI_socialIcon"},
 };
 
-void requestFriendList(int type, bool openScreen) {
-    GameNetDelegate::sharedDelegate()->CS_Get_Friend_List(type, openScreen);
-}
+void requestFriendList(int type, bool openScreen) { server().CS_Get_Friend_List(type, openScreen); }
 
 }  // namespace
 

@@ -29,11 +29,9 @@ struct Home {
     static void enterHouseKeeper(int back) {
         director().replaceScene(houseKeeperScene::scene(static_cast<HOUSEKEEPER_RETURNTYPE>(back)));
     }
-    static void enterOwn() { home::enter(MyTools::getSelfUserId(), MyTools::GetInstance()->sc_defaultRoomID); }
+    static void enterOwn() { home::enter(MyTools::getSelfUserId(), me().sc_defaultRoomID); }
     static void enterCouples() { home::enter(MyTools::getSelfUserId(), kCoupleRoom); }
-    static void listRooms() {
-        GameNetDelegate::sharedDelegate()->CS_Home_Get_Home_Info(MyTools::GetInstance()->sc_nowUserID);
-    }
+    static void listRooms() { server().CS_Home_Get_Home_Info(me().sc_nowUserID); }
     static void openBoard() {
         if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->openMessageBoard();
     }
@@ -108,7 +106,7 @@ BIND(demo) {
         .function<&Home::enterOwn>("enterOwn")
         .function<&Home::enterCouples>("enterCouples")
         .function<&home::isOwn>("isOwn")
-        .function<[] { return MyTools::GetInstance()->sc_nowRoomID; }>("getRoom")
+        .function<[] { return me().sc_nowRoomID; }>("getRoom")
         .function<&Home::listRooms>("listRooms")
         .function<&Home::openBoard>("openBoard")
         .function<&Home::openTasks>("openTasks")

@@ -17,9 +17,8 @@
 namespace {
 
 void takeUp(int chapter, int mission) {
-    MyTools& me = *MyTools::GetInstance();
-    me.takeUpMission(chapter, mission);
-    me.fittingRoomSex = MyTools::getSelfSex();
+    me().takeUpMission(chapter, mission);
+    me().fittingRoomSex = MyTools::getSelfSex();
 }
 
 Steps graded(std::set<int> outfit) {
@@ -58,9 +57,8 @@ const Screens screens{
 
 void sendOutfit(int chapter, int mission, const std::set<int>& clothIds) {
     takeUp(chapter, mission);
-    auto* missions = MissionManager::getInstance();
-    missions->clernChangeClothTable();
+    missions().clernChangeClothTable();
     for (int id : clothIds)
-        missions->addChangeClothInfo(ItemXMLManager::getInstance()->createClothItemObjectByItemId(id));
-    GameNetDelegate::sharedDelegate()->CS_Mission_CheckPoint_Grade(chapter, mission, MAIN_MISSION_TYPE, clothIds);
+        missions().addChangeClothInfo(ItemXMLManager::getInstance()->createClothItemObjectByItemId(id));
+    server().CS_Mission_CheckPoint_Grade(chapter, mission, MAIN_MISSION_TYPE, clothIds);
 }

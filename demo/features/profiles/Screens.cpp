@@ -7,7 +7,7 @@
 
 namespace {
 
-void ask(int userId, ProfileUse use) { GameNetDelegate::sharedDelegate()->CS_Get_Player_Info(userId, use); }
+void ask(int userId, ProfileUse use) { server().CS_Get_Player_Info(userId, use); }
 
 // No button leads here: the own id opens the ID card.
 void showOwnProfile(Playtester& tester) {

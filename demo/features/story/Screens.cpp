@@ -28,7 +28,7 @@ private:
 };
 
 void enterScene(Playtester& tester, int world) {
-    MyTools::GetInstance()->arrive({.fittingRoomWorld = 2, .sc_nowUserID = kNpcOwner});
+    me().arrive({.fittingRoomWorld = 2, .sc_nowUserID = kNpcOwner});
     story::moveTo({world, 1});
     ZoomControllerLayer::enterMissionRoom(ZoomControllerLayer::kPlain, false);
     tester.waitFor("storyBegin");
