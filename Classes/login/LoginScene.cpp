@@ -208,7 +208,7 @@ void LoginScene::startUpdateFromeLua() { director().replaceScene(DownloadScene::
 
 // The account's servers and roles are on their way, and decide what the button leads to.
 static bool isLoggingIn() {
-    if (!server().isUnderWay(cmd::kLogin)) return false;
+    if (!server().isPending(cmd::kLogin)) return false;
     tipS::create("正在登录，请稍候");
     return true;
 }

@@ -55,7 +55,7 @@ void BaseRequestMsg::setRequestMessage(const google::protobuf::MessageLite& mess
 
 bool BaseRequestMsg::sendMessage() {
     if (!fits()) return false;
-    if (server().isUnderWay(head_.cmd, body_)) {
+    if (server().isPending(head_.cmd, body_)) {
         if (Cause::current() == Cause::latestTouch()) server().getRequests().askedAgain(head_.cmd, body_);
         return false;
     }

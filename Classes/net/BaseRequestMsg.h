@@ -25,8 +25,8 @@ protected:
 };
 
 // One request of the game:  BaseRequestMsg(cmd::kBuyProduct, request).sendMessage();
-// It answers false, and nothing is sent, without a connection, and when such a request is under way that isn't to be
-// repeated. The reply, if there is one, reaches the command's handler.
+// It answers false, and nothing is sent, without a connection, and while the same is pending. The reply, if there is
+// one, reaches the command's handler.
 class BaseRequestMsg : public RequestPacket {
 public:
     // The checksum is what the servers expect of a clear packet.

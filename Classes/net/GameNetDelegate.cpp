@@ -152,7 +152,11 @@ bool GameNetDelegate::mayAskScripts(int cmd, int firstField) const {
     uint8_t body[16];
     uint8_t* end =
         google::protobuf::internal::WireFormatLite::WriteUInt32ToArray(1, static_cast<uint32_t>(firstField), body);
-    return !isUnderWay(cmd, {body, end});
+    return !isPending(cmd, {body, end});
+}
+
+bool GameNetDelegate::isAnyPending(std::initializer_list<int> commands) const {
+    return std::ranges::any_of(commands, [this](int cmd) { return isPending(cmd); });
 }
 
 // The answer tells all that the player has, and leads to the hub. The requests are numbered anew.
@@ -163,7 +167,7 @@ bool GameNetDelegate::enterAnew() {
 }
 
 void GameNetDelegate::enterIfRefused() {
-    if (isKnown_ && me().sc_nowServer == MyTools::kOnlineServerKnown && !isUnderWay(cmd::kEnterServer)) enterAnew();
+    if (isKnown_ && me().sc_nowServer == MyTools::kOnlineServerKnown && !isPending(cmd::kEnterServer)) enterAnew();
 }
 
 static unsigned sceneShown() {

@@ -38,8 +38,8 @@ class MessageLite;
 //       {cmd::kHomeExpanded, nullptr, NC_Home_Expand::SC_Home_Expand_Info_Sync},  // only pushed
 //   };
 //
-// The stake says that a second such request isn't sent while the first waits for its answer. Where two may rightly be
-// under way, a number behind it tells how many of the request's first fields keep them apart: {…, Stake::Once, 1}.
+// The stake says that a second such request isn't sent while the first is pending. Where two may rightly be, a number
+// behind it tells how many of the request's first fields keep them apart: {…, Stake::Once, 1}.
 //
 // The player may have gone on when a reply comes: ask isAwaited() before it opens anything.
 //

@@ -126,7 +126,7 @@ TEST_F(Frames, AnAnswerThatArrivesDamagedIsLost) {
         device.log.clear();
         server.sendBytes(broken);
         ASSERT_TRUE(until([&] { return device.log.find("校验错误") != std::string::npos; }));
-        EXPECT_TRUE(client->isUnderWay(cmd)) << cmd;
+        EXPECT_TRUE(client->isPending(cmd)) << cmd;
         for (int seconds = 0; seconds < 16; ++seconds) frame(1);
     };
     for (int cmd : {cmd::kAskFriend, cmd::kChat, cmd::kBuyProduct}) server.delay(cmd);

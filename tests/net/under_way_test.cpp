@@ -40,7 +40,7 @@ protected:
         ASSERT_TRUE(until([&] { return !client->isConnected(); }));
         server.behave(cmd);
         EXPECT_FALSE(request()) << "without a connection";
-        EXPECT_FALSE(client->isUnderWay(cmd));
+        EXPECT_FALSE(client->isPending(cmd));
         ASSERT_TRUE(reconnected());
     }
 };
@@ -54,14 +54,14 @@ TEST_F(UnderWay, WhatCostsSomethingGoesOutOnce) {
     EXPECT_TRUE(client->CS_get_mail_list() && client->CS_get_mail_list()) << "reading costs nothing";
 
     server.behave(cmd::kBuyProduct);
-    ASSERT_TRUE(until([&] { return !client->isUnderWay(cmd::kBuyProduct); }));
+    ASSERT_TRUE(until([&] { return !client->isPending(cmd::kBuyProduct); }));
     EXPECT_TRUE(buy(7));
-    ASSERT_TRUE(until([&] { return !client->isUnderWay(cmd::kBuyProduct); }));
+    ASSERT_TRUE(until([&] { return !client->isPending(cmd::kBuyProduct); }));
     EXPECT_FALSE(buy(7)) << "a quick answer came between the taps of a double tap";
     wait(0.4f);
     server.refuse(cmd::kBuyProduct);
     EXPECT_TRUE(buy(7));
-    ASSERT_TRUE(until([&] { return !client->isUnderWay(cmd::kBuyProduct); })) << "a refusal ends it too";
+    ASSERT_TRUE(until([&] { return !client->isPending(cmd::kBuyProduct); })) << "a refusal ends it too";
 }
 
 TEST_F(UnderWay, ASettingThatIsChangedAgainMeanwhileGoesOutToo) {
@@ -178,14 +178,14 @@ TEST_F(UnderWay, AnAnswerThatCameWhileTheGameStoodStillCounts) {
     server.catchUp();
     frame(40);
     EXPECT_TRUE(client->isConnected());
-    EXPECT_FALSE(client->isUnderWay(cmd::kBuyProduct));
+    EXPECT_FALSE(client->isPending(cmd::kBuyProduct));
 }
 
 TEST_F(UnderWay, OthersChatIsNoAnswer) {
     server.delay(cmd::kChat);
     EXPECT_TRUE(client->CS_World_Chat("大家好", 0));
     receive(cmd::kChat, 0);
-    EXPECT_TRUE(client->isUnderWay(cmd::kChat));
+    EXPECT_TRUE(client->isPending(cmd::kChat));
 }
 
 TEST_F(UnderWay, ThePlayerIsOnOneWayAtATime) {
@@ -207,7 +207,7 @@ TEST_F(UnderWay, WhatIsWaitedForInVainEndsTheLine) {
     server.delay(cmd::kBuyProduct);
     EXPECT_TRUE(client->CS_give_flower(9));
     EXPECT_FALSE(endsAfter(15, true)) << "nobody waits for it";
-    EXPECT_FALSE(client->isUnderWay(cmd::kGiveFlower));
+    EXPECT_FALSE(client->isPending(cmd::kGiveFlower));
     EXPECT_TRUE(buy(7));
     EXPECT_TRUE(endsAfter(15, true)) << "only a new login tells whether it was paid for";
     ASSERT_TRUE(reconnected());

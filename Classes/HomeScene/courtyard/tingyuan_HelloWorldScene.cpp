@@ -71,7 +71,7 @@ void tingyuan_HelloWorldScene::onExit() {
     unschedule(method(this, &tingyuan_HelloWorldScene::update_flower));
     stopAllRewardItemActions();
     // Whoever is on the way to another one leaves this with it, and a later word would lead them out of that.
-    const bool goesToAnother = server().isUnderWay(cmd::kEnterCourtyard);
+    const bool goesToAnother = server().isPending(cmd::kEnterCourtyard);
     if (!TingYuanManager::getInstance()->getENTER_TINGYUAN() && !goesToAnother) server().CS_Courtyard_leave();
 }
 

@@ -34,7 +34,7 @@ bool isCouples() { return me().sc_nowRoomID == kCoupleRoom; }
 // Owner and room of the player's state change with the reply, so that a refusal leaves them as they are.
 void enter(int owner, int room) { EXTestZoomControllerLayer::enterRoom(owner, room); }
 
-bool isOnTheWay() { return server().isUnderWay(cmd::kEnterHome) || server().isUnderWay(cmd::kEnterCoupleHome); }
+bool isOnTheWay() { return server().isAnyPending({cmd::kEnterHome, cmd::kEnterCoupleHome}); }
 
 std::vector<Stock> stockOf(const Array& records, int subType) {
     std::map<int, Stock> byItem;

@@ -45,9 +45,8 @@ class RestWhileSaving : public Layer {
 public:
     RestWhileSaving() { setModal(true); }
     bool isModal() const override {
-        constexpr int kSaves[] = {cmd::kSaveFurniture, cmd::kSaveCoupleFurniture};
         return Layer::isModal() && (PlaceOnServer::get().isToBeTold() || home::isOnTheWay() ||
-                                    std::ranges::any_of(kSaves, [](int cmd) { return server().isUnderWay(cmd); }));
+                                    server().isAnyPending({cmd::kSaveFurniture, cmd::kSaveCoupleFurniture}));
     }
     bool ccTouchBegan(Touch* touch) override {
         const bool rests = Layer::ccTouchBegan(touch);

@@ -1,8 +1,6 @@
 // Coming and going, and the screen around the figure.
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 
-#include <algorithm>
-
 #include "Classes/arena/AreanHelloWorld.h"
 #include "Classes/arena/EquipSkillLayer.h"
 #include "Classes/arena/searchEmenyDat.h"
@@ -42,10 +40,6 @@ constexpr int kFigurePriority = -127;
 constexpr float kRightSide = 450;  // from here on touches are the menus'
 constexpr float kColumn = -15;     // of the buttons above OK
 constexpr const char *kSkills = "ui/ccactionUI/cca_jineng.png", *kBest = "ui/iconUI/iconUI_mainHighScoreIcon.png";
-
-bool isUnderWay(std::initializer_list<int> commands) {
-    return std::ranges::any_of(commands, [](int cmd) { return server().isUnderWay(cmd); });
-}
 
 // The novice tries these on without owning them.
 std::vector<int> lentClothes(int sex) {
@@ -150,7 +144,7 @@ void FittingRoomScene::onExit() {
 
 void FittingRoomScene::backToTheGame() {
     // The next scene shows what is worn, and a refusal is told here.
-    leaves_ = isUnderWay({cmd::kChangeClothes, cmd::kGradeMission, cmd::kDuel});
+    leaves_ = server().isAnyPending({cmd::kChangeClothes, cmd::kGradeMission, cmd::kDuel});
     if (leaves_) return;
     const int ownSex = MyTools::getSelfSex();
     switch (wayBack_) {
