@@ -4,6 +4,7 @@
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/commands/ReplyCopiers.h"
 #include "Classes/core/player/Counters.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -64,6 +65,9 @@ void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
         if (told.insert(profile->userId).second) profiles.push_back(profile);
         playerInfoDat::getInstance()->addPlayerInfo(profile.get());
         rememberCourtyard(profile->userId, user.seed_list());
+        // Something may have been pushed while there was no line: a top-up, for one.
+        const auto& record = user.user_info();
+        if (server().isUnasked() && MyTools::isSelfUserId(profile->userId) && record.has_money()) takePurse(record);
     }
     for (const auto& error : reply.err_info())
         logLine("get player info fail(uid=%d,errcode=%d)", error.erruid(), error.errcode());
