@@ -203,6 +203,19 @@ TEST_F(Hub, UntilTheServerHasToldTheProgressNothingCountsAsLocked) {
     waitFor("tingyuan_uiLayer");
 }
 
+TEST_F(Hub, AChapterThatWasChosenBeforeTheProgressIsKnownStays) {
+    playAs("advanced");
+    server.delay(cmd::kGetCommonData);
+    enter();
+    SelectMissionLayer::createSelectMissionLayer();
+    tap("章节");
+    tap("序章");
+    server.behave(cmd::kGetCommonData);
+    settle();
+    EXPECT_TRUE(find("SelectMissionLayer"));
+    EXPECT_TRUE(find("序章"));
+}
+
 TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     enter();
     Node *first = topRight(0), *sign = topRight(1);
