@@ -156,8 +156,8 @@ void MainScene::readOutfit() {
 void MainScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     heroShowLayer::onEnter();
-    askForThisHour();
-    schedule(method(this, &MainScene::askForThisHour), 1);
+    askWhatWaits();
+    schedule(method(this, &MainScene::keepUpWithHour), 1);
     listen(this, "REFRESH_TINGYUAN_LAYER", method(this, &MainScene::refreshTingYuanReadPoint));
     getServerInfo();
     if (entry_ == Entry::Direct) {
