@@ -181,6 +181,33 @@ TEST_F(KeepingUp, WhatThePlayerAsksForGoesFirst) {
     }
 }
 
+// The line has broken again and again with the question under way, for no fault of its own.
+TEST_F(KeepingUp, WhatWasLostWithLineAfterLineIsAskedAllTheSame) {
+    enterGame();
+    server.player()->share<MailShare>().mails.clear();
+    server.delay(cmd::kGetMails);
+    for (int lines = 0; lines < 4; ++lines) {
+        const int before = server.received(cmd::kGetMails);
+        server.hangUp();
+        playUntil([&] { return server.received(cmd::kGetMails) > before; }, "the question");
+    }
+    server.behave(cmd::kGetMails);
+    withoutALine([](PlayerState&) {});
+    EXPECT_EQ(mailbox().getSystemMailNum(), 0);
+}
+
+TEST_F(KeepingUp, AQuestionThatEndsEachLineIsLeftOutOnceTheOthersAreAnswered) {
+    enterGame();
+    server.player()->share<ProfileShare>().titles.insert(kWonTitle);
+    server.hangUpOn(cmd::kGetMails);
+    server.hangUp();
+    play(60);
+    const int connections = server.connections();
+    play(60);
+    EXPECT_EQ(server.connections(), connections);
+    EXPECT_TRUE(titleManager::getInstance()->isHaveTitle(kWonTitle));
+}
+
 class Midnight : public KeepingUp {
 protected:
     void SetUp() override {

@@ -503,33 +503,38 @@ TEST_F(BrokenLine, ALineThatDiesDuringTheLoginIsReplaced) {
     waitFor("uiLayer");
 }
 
-TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
-    auto* client = GameNetDelegate::sharedDelegate();
-    playAs("advanced");
-    int entered = 1;
-    for (const std::function<void()>& request : std::initializer_list<std::function<void()>>{
-             [=] { client->CS_Home_Interactive(furnitureItemDetail::create(), 0, 0, 1); },  // a bubble
-             [=] { client->CS_Horn_Chat("大家好", 0); }}) {
-        open("room");
-        loseNextAnswer(request);
-        EXPECT_TRUE(find("uiLayer")) << "it costs nobody their place";
-        EXPECT_EQ(server.received(cmd::kEnterServer), entered);
-        server.refuse(cmd::kEnterServer);
-        forgetToast();
-        NativeSceneManager::enterMain();
-        playUntil([&] { return server.received(cmd::kEnterServer) > entered; }, "the question what the player has");
-        play(5);
-        EXPECT_EQ(server.received(cmd::kEnterServer), ++entered) << "after a refusal the next visit is early enough";
-        EXPECT_EQ(lastToast(), "") << "and it is no news";
-        server.behave(cmd::kEnterServer);
-        open("room");
-        NativeSceneManager::enterMain();
-        playUntil([&] { return server.received(cmd::kEnterServer) > entered; }, "the question what the player has");
-        ++entered;
-        settle();
-        EXPECT_TRUE(find("MainScene"));
-        EXPECT_EQ(compareBooks(*server.player()), "");
-    }
+TEST_F(BrokenLine, ALittleGoldIsKnownWithTheNextLine) {
+    open("room");
+    const int gold = me()->money;
+    loseNextAnswer(
+        [] { GameNetDelegate::sharedDelegate()->CS_Home_Interactive(furnitureItemDetail::create(), 0, 0, 1); });
+    EXPECT_GT(me()->money, gold);
+    EXPECT_TRUE(find("uiLayer"));
+    NativeSceneManager::enterMain();
+    play(5);
+    EXPECT_EQ(compareBooks(*server.player()), "");
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
+}
+
+TEST_F(BrokenLine, AFeeIsAskedForInTheHub) {
+    open("room");
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Horn_Chat("大家好", 0); });
+    EXPECT_TRUE(find("uiLayer")) << "it costs nobody their place";
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
+    server.refuse(cmd::kEnterServer);
+    forgetToast();
+    NativeSceneManager::enterMain();
+    playUntil([&] { return server.received(cmd::kEnterServer) == 2; }, "the question what the player has");
+    play(5);
+    EXPECT_EQ(server.received(cmd::kEnterServer), 2) << "after a refusal the next visit is early enough";
+    EXPECT_EQ(lastToast(), "") << "and it is no news";
+    server.behave(cmd::kEnterServer);
+    open("room");
+    NativeSceneManager::enterMain();
+    playUntil([&] { return server.received(cmd::kEnterServer) == 3; }, "the question what the player has");
+    settle();
+    EXPECT_TRUE(find("MainScene"));
+    EXPECT_EQ(compareBooks(*server.player()), "");
 }
 
 TEST_F(BrokenLine, WhatThePlayerHasIsAskedForOnceTheyAreIdleInTheHub) {
