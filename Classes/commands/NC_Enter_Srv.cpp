@@ -11,6 +11,7 @@
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/cmd/Session.h"
 #include "Classes/net/netLoadingLayer.h"
+#include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
@@ -45,7 +46,7 @@ static void takeProfile(const shareproto::user_info_t& user) {
     MyTools::setIntegerForKey("account", number(user.userid()));
     MyTools::setCCStringForKey("userHouseKeeperNick", user.steward_nick().empty() ? "管家" : user.steward_nick());
     MyTools::setIntegerForKey("userSex", sex);
-    MyTools::setIntegerForKey("titleId", number(user.title()));
+    playerInfoDat::getInstance()->modifyTitle(number(user.title()));
     MyTools::setPlayerNick(user.nick());  // stores "userNick"
     takePurse(user);
 

@@ -104,13 +104,14 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
         {"a counter moves that the server only tells by itself",
          [](PlayerState& player) { player.commonData[kGoldBought] = 3; },
          [] { return counterValue(kGoldBought) == 3; }},
-        {"what was paid for outside arrives, and a present",
+        {"what was paid for outside arrives, and the answer about a title is lost",
          [](PlayerState& player) {
              player.money = 12'345;
              player.diamonds += 60;
              player.diamondsBought += 60;
              player.experience += 5;
              player.stamina -= 7;
+             player.title = 2;
          },
          [&] { return me()->money == 12'345; }},
         {"a flower is ripe",

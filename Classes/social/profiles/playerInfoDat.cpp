@@ -177,6 +177,7 @@ void playerInfoDat::modifyBirthday(int signId) {
 }
 
 void playerInfoDat::modifyTitle(int titleId) {
+    me().titleId = titleId;
     MyTools::setIntegerForKey("titleId", titleId);
     if (auto* own = ownRecord()) own->title = titleId;
 }
