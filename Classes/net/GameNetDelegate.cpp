@@ -232,14 +232,16 @@ void GameNetDelegate::giveUpWaiting() {
     if (hasGivenUp) AfterLogin::run();
 }
 
-// At once while everything is asked for anew: the answer leads to the hub. Not for a way in from which they have gone
-// on.
+// At once while everything is asked for anew: the answer leads to the hub. Who has gone on is left alone, unless it is
+// about what they own.
+static bool coversTheScreen(const ServerRequest& request) {
+    if (!request.isPending() || !playerWaitsFor(request)) return false;
+    return request.cmd == cmd::kEnterServer ||
+           (request.age() > kPatience && (request.stake == Stake::Belongings || request.asker.stillWaits()));
+}
+
 void GameNetDelegate::showWaiting() {
-    netLoadingLayer::waitForAnswers(std::ranges::any_of(requests_, [](const ServerRequest& request) {
-        return request.isPending() && playerWaitsFor(request) &&
-               (request.stake != Stake::WayIn || request.asker.stillWaits()) &&
-               (request.cmd == cmd::kEnterServer || request.age() > kPatience);
-    }));
+    netLoadingLayer::waitForAnswers(std::ranges::any_of(requests_, &coversTheScreen));
 }
 
 void GameNetDelegate::removeLoadingLayer(unsigned cmd, unsigned seq) {
