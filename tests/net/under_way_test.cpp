@@ -503,6 +503,41 @@ TEST_F(BrokenLine, ALineThatDiesDuringTheLoginIsReplaced) {
     waitFor("uiLayer");
 }
 
+TEST_F(BrokenLine, WhoIsNotTakenBackAtOnceGetsInAgain) {
+    playAs("advanced");
+    for (int wayBack : {cmd::kRelogin, cmd::kEnterServer}) {
+        SCOPED_TRACE(wayBack);
+        enterGame();
+        server.refuse(wayBack, 20);
+        if (wayBack == cmd::kEnterServer)
+            loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Buy_Product(7, 1, 0); });
+        else
+            server.hangUp();
+        play(8);
+        server.behave(wayBack);
+        play(8);
+        settle();
+        act("mainUI_homeIcon");
+        waitFor("uiLayer");
+        EXPECT_EQ(compareBooks(*server.player()), "");
+    }
+}
+
+TEST_F(BrokenLine, WhoseSessionTheServerHasLostGetsInAgain) {
+    playAs("advanced");
+    enterGame();
+    server.refuse(DemoServer::kAnyCommand, 10016);
+    tap("mainUI_homeIcon");
+    waitFor("btn_cancel");
+    play(0.5f);
+    tap("btn_cancel");  // to go to the login
+    server.behave(DemoServer::kAnyCommand);
+    playUntil([&] { return server.received(cmd::kRelogin) > 0; }, "the player to come back");
+    settle();
+    act("mainUI_homeIcon");
+    waitFor("uiLayer");
+}
+
 TEST_F(BrokenLine, ALittleGoldIsKnownWithTheNextLine) {
     open("room");
     const int gold = me()->money;
