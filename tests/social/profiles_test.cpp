@@ -7,6 +7,7 @@
 #include "Classes/net/cmd/Friends.h"
 #include "Classes/net/cmd/Home.h"
 #include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/room/people/virtualPlayer.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
@@ -41,6 +42,15 @@ TEST_F(Profiles, TheTitleStandsOverThePlayerWhereverTheyWalk) {
         })) << place;
         savePicture(std::string("title-") + place);
     }
+}
+
+TEST_F(Profiles, TheOpenCardShowsTheTitleThoughTheAnswerWasLost) {
+    open("card-own");
+    server.hangUp();
+    server.player()->title = 2;
+    playUntil([&] { return server.received(cmd::kRelogin) > 0; }, "the player to be back");
+    settle();
+    EXPECT_THAT(texts(find("playerinfoNew")), HasSubstr("勤劳之星"));
 }
 
 TEST_F(Profiles, TheOwnCardTakesNicknameTitleAndSign) {
