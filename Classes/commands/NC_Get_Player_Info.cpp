@@ -4,6 +4,7 @@
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/commands/ReplyCopiers.h"
 #include "Classes/core/player/Counters.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -56,6 +57,15 @@ static void rememberCourtyard(int ownerId, const shareproto::seed_list_t& seeds)
     TingYuanManager::getInstance()->addFriendsSeedsInfo({ownerId, shareprotoAnalysis::seed_list_t(seeds)});
 }
 
+// A top-up may have been pushed while there was no line, and an answer lost.
+static void keepUpWithSelf(const shareproto::user_info_t& own) {
+    if (own.has_money()) takePurse(own);
+    const int title = static_cast<int>(own.title());
+    if (!own.has_title() || title == MyTools::getIntegerForKey("titleId")) return;
+    playerInfoDat::getInstance()->modifyTitle(title);
+    me().userTitleChanged(MyTools::getSelfUserId(), title);
+}
+
 void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
     Profiles profiles;
     std::set<int> told;
@@ -64,6 +74,7 @@ void SC_Get_Player_Info(const onlineproto::sc_get_user_simple_info& reply) {
         if (told.insert(profile->userId).second) profiles.push_back(profile);
         playerInfoDat::getInstance()->addPlayerInfo(profile.get());
         rememberCourtyard(profile->userId, user.seed_list());
+        if (server().isUnasked() && MyTools::isSelfUserId(profile->userId)) keepUpWithSelf(user.user_info());
     }
     for (const auto& error : reply.err_info())
         logLine("get player info fail(uid=%d,errcode=%d)", error.erruid(), error.errcode());

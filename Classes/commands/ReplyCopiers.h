@@ -56,6 +56,9 @@ std::vector<StrSeedInfo> seed_list_t(const shareproto::seed_list_t& list);
 
 }  // namespace shareprotoAnalysis
 
+// What the player has of gold, diamonds, stamina and experience.
+void takePurse(const shareproto::user_info_t& own);
+
 // Into the bag, as new ones; shown: with the popup that tells the player so.
 void receiveItems(const shareproto::item_list_t& items, bool shown = true);
 

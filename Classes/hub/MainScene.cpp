@@ -157,8 +157,8 @@ void MainScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     heroShowLayer::onEnter();
     AfterLogin::askRefusedAgain();
-    askForThisHour();
-    schedule(method(this, &MainScene::askForThisHour), 1);
+    askWhatWaits();
+    schedule(method(this, &MainScene::keepUpWithHour), 1);
     listen(this, "REFRESH_TINGYUAN_LAYER", method(this, &MainScene::refreshTingYuanReadPoint));
     getServerInfo();
     if (entry_ == Entry::Direct) {

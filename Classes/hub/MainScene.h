@@ -87,10 +87,11 @@ private:
     void readOutfit();
     void addHeadIcon();
     void init2();
-    void askForThisHour();
+    void askWhatWaits();
+    void keepUpWithHour();
 
     Entry entry_ = Entry::Direct;
-    int askedForHour_ = 0;
+    int hour_ = 0;  // of the server's day
     std::vector<Ref<clothesItemDetail>> outfit_;
     Ui firstPay_, sign_, home_, chat_;
     Ui dailyDot_, activityDot_, homeDot_, chatDot_, courtyardDot_;

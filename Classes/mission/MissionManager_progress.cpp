@@ -9,6 +9,7 @@
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SRewardLayer.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Player.h"
 
 namespace {
 
@@ -16,7 +17,19 @@ const Hook missionPassed(&Hooks::isMissionPassed, [](int gate, int mission, int 
     return MissionManager::getInstance()->isThroughMission(gate, mission, type);
 });
 
-const Hook progressComing(&Hooks::isProgressComing, [] { return missions().isProgressComing(); });
+bool isAsking() {
+    return std::ranges::any_of(server().getRequests(), [](const ServerRequest& one) {
+        return one.cmd == cmd::kGetCommonData &&
+               (one.state == ServerRequest::Waiting || one.state == ServerRequest::Sent);
+    });
+}
+
+// Whoever comes up against it asks once more: the server may have refused before.
+const Hook progressComing(&Hooks::isProgressComing, [] {
+    const bool isComing = missions().isProgressComing();
+    if (isComing && server().isConnected() && !isAsking()) missions().sendAllMissionKeyToServer();
+    return isComing;
+});
 
 const Hook triesBought(&Hooks::triesBought, [](int gate, int mission, int type) {
     return MissionManager::getInstance()->getFaerieBuyTime(gate, mission, type);

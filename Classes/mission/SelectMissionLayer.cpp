@@ -206,6 +206,7 @@ void SelectMissionLayer::refreshLastAndNextBtn() {
 }
 
 void SelectMissionLayer::turnTo(int gate) {
+    awaitsProgress_ = false;  // the player has chosen
     gate_ = gate;
     if (!missions().isProgressComing()) changeHardType(static_cast<GATETYPE>(MissionManager::getGateTypeWithInt(gate)));
 }

@@ -104,6 +104,16 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
         {"a counter moves that the server only tells by itself",
          [](PlayerState& player) { player.commonData[kGoldBought] = 3; },
          [] { return counterValue(kGoldBought) == 3; }},
+        {"what was paid for outside arrives, and the answer about a title is lost",
+         [](PlayerState& player) {
+             player.money = 12'345;
+             player.diamonds += 60;
+             player.diamondsBought += 60;
+             player.experience += 5;
+             player.stamina -= 7;
+             player.title = 2;
+         },
+         [&] { return me()->money == 12'345; }},
         {"a flower is ripe",
          [](PlayerState& player) {
              player.share<CourtyardShare>().seeds[2] = {1, serverTime() - kDay, 1};
@@ -187,6 +197,33 @@ TEST_F(KeepingUp, WhatThePlayerAsksForGoesFirst) {
         EXPECT_EQ(requests.back().cmd, cmd::kBuyProduct);
         EXPECT_LE(requests.size(), 3u);
     }
+}
+
+// The line has broken again and again with the question under way, for no fault of its own.
+TEST_F(KeepingUp, WhatWasLostWithLineAfterLineIsAskedAllTheSame) {
+    enterGame();
+    server.player()->share<MailShare>().mails.clear();
+    server.delay(cmd::kGetMails);
+    for (int lines = 0; lines < 4; ++lines) {
+        const int before = server.received(cmd::kGetMails);
+        server.hangUp();
+        playUntil([&] { return server.received(cmd::kGetMails) > before; }, "the question");
+    }
+    server.behave(cmd::kGetMails);
+    withoutALine([](PlayerState&) {});
+    EXPECT_EQ(mailbox().getSystemMailNum(), 0);
+}
+
+TEST_F(KeepingUp, AQuestionThatEndsEachLineIsLeftOutOnceTheOthersAreAnswered) {
+    enterGame();
+    server.player()->share<ProfileShare>().titles.insert(kWonTitle);
+    server.hangUpOn(cmd::kGetMails);
+    server.hangUp();
+    play(60);
+    const int connections = server.connections();
+    play(60);
+    EXPECT_EQ(server.connections(), connections);
+    EXPECT_TRUE(titleManager::getInstance()->isHaveTitle(kWonTitle));
 }
 
 class Midnight : public KeepingUp {

@@ -21,6 +21,7 @@
 #include "Classes/net/cmd/Session.h"
 #include "Classes/net/netLoadingLayer.h"
 #include "Classes/ui/commonSetting.h"
+#include "Classes/ui/items/CommonGetTips.h"
 #include "demo/server/UpdateServer.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
@@ -141,6 +142,7 @@ TEST_F(Guiding, WhateverComesUpIsUsedAndClosedAndThenTheStepGoesOn) {
              commonSetting::destoryCommonSettingLayer();
          }},
         {"a new level", [] { hooks().showLevelUp(1, 2); }, close},
+        {"a title that was won", [] { CommonGetTips::createCommonGetTips(true); }, close},
         {"the settings", [] { SystemSettingLayer::createSystemSettingLayer(); }, close},
         {"a view of the scripts",
          [this] { runScript("require('Kit').view('邀请', function(view) view:text('来吗？') end).show()"); },

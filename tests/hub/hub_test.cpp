@@ -203,6 +203,31 @@ TEST_F(Hub, UntilTheServerHasToldTheProgressNothingCountsAsLocked) {
     waitFor("tingyuan_uiLayer");
 }
 
+TEST_F(Hub, ATapAsksForTheProgressThatWasRefusedAtTheLogin) {
+    playAs("advanced");
+    server.refuse(cmd::kGetCommonData);
+    enter();
+    server.behave(cmd::kGetCommonData);
+    tap("mainUI_plantIcon");
+    settle();
+    EXPECT_EQ(lastToast(), "正在读取进度，请稍候");
+    tap("mainUI_plantIcon");
+    waitFor("tingyuan_uiLayer");
+}
+
+TEST_F(Hub, AChapterThatWasChosenBeforeTheProgressIsKnownStays) {
+    playAs("advanced");
+    server.delay(cmd::kGetCommonData);
+    enter();
+    SelectMissionLayer::createSelectMissionLayer();
+    tap("章节");
+    tap("序章");
+    server.behave(cmd::kGetCommonData);
+    settle();
+    EXPECT_TRUE(find("SelectMissionLayer"));
+    EXPECT_TRUE(find("序章"));
+}
+
 TEST_F(Hub, TheColumnAtTheRightClosesItsGaps) {
     enter();
     Node *first = topRight(0), *sign = topRight(1);

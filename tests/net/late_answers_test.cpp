@@ -6,6 +6,7 @@
 #include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/hub/MainScene.h"
+#include "Classes/net/NC_Notification.h"
 #include "Classes/net/cmd/Arena.h"
 #include "Classes/net/cmd/Friends.h"
 #include "Classes/net/cmd/Goods.h"
@@ -80,6 +81,7 @@ TEST_P(LateAnswer, LeavesThePlayerInPeace) {
     for (const std::string& what : split(question.then, "; ")) tapQuickly(what);
     play(3);  // a room comes with its loading screen
     const auto before = shown();
+    if (NC_Notification::getRule(question.cmd).stake != Stake::Belongings) EXPECT_FALSE(find("netLoadingLayer"));
     savePicture(std::string(question.name) + "-before");
     server.behave(question.cmd);
     settle();

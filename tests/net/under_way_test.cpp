@@ -503,33 +503,73 @@ TEST_F(BrokenLine, ALineThatDiesDuringTheLoginIsReplaced) {
     waitFor("uiLayer");
 }
 
-TEST_F(BrokenLine, ALittleGoldOrAFeeIsAskedForInTheHub) {
-    auto* client = GameNetDelegate::sharedDelegate();
+TEST_F(BrokenLine, WhoIsNotTakenBackAtOnceGetsInAgain) {
     playAs("advanced");
-    int entered = 1;
-    for (const std::function<void()>& request : std::initializer_list<std::function<void()>>{
-             [=] { client->CS_Home_Interactive(furnitureItemDetail::create(), 0, 0, 1); },  // a bubble
-             [=] { client->CS_Horn_Chat("大家好", 0); }}) {
-        open("room");
-        loseNextAnswer(request);
-        EXPECT_TRUE(find("uiLayer")) << "it costs nobody their place";
-        EXPECT_EQ(server.received(cmd::kEnterServer), entered);
-        server.refuse(cmd::kEnterServer);
-        forgetToast();
-        NativeSceneManager::enterMain();
-        playUntil([&] { return server.received(cmd::kEnterServer) > entered; }, "the question what the player has");
-        play(5);
-        EXPECT_EQ(server.received(cmd::kEnterServer), ++entered) << "after a refusal the next visit is early enough";
-        EXPECT_EQ(lastToast(), "") << "and it is no news";
-        server.behave(cmd::kEnterServer);
-        open("room");
-        NativeSceneManager::enterMain();
-        playUntil([&] { return server.received(cmd::kEnterServer) > entered; }, "the question what the player has");
-        ++entered;
+    for (int wayBack : {cmd::kRelogin, cmd::kEnterServer}) {
+        SCOPED_TRACE(wayBack);
+        enterGame();
+        server.refuse(wayBack, 20);
+        if (wayBack == cmd::kEnterServer)
+            loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Buy_Product(7, 1, 0); });
+        else
+            server.hangUp();
+        play(8);
+        server.behave(wayBack);
+        play(8);
         settle();
-        EXPECT_TRUE(find("MainScene"));
+        act("mainUI_homeIcon");
+        waitFor("uiLayer");
         EXPECT_EQ(compareBooks(*server.player()), "");
     }
+}
+
+TEST_F(BrokenLine, WhoseSessionTheServerHasLostGetsInAgain) {
+    playAs("advanced");
+    enterGame();
+    server.refuse(DemoServer::kAnyCommand, 10016);
+    tap("mainUI_homeIcon");
+    waitFor("btn_cancel");
+    play(0.5f);
+    tap("btn_cancel");  // to go to the login
+    server.behave(DemoServer::kAnyCommand);
+    playUntil([&] { return server.received(cmd::kRelogin) > 0; }, "the player to come back");
+    settle();
+    act("mainUI_homeIcon");
+    waitFor("uiLayer");
+}
+
+TEST_F(BrokenLine, ALittleGoldIsKnownWithTheNextLine) {
+    open("room");
+    const int gold = me()->money;
+    loseNextAnswer(
+        [] { GameNetDelegate::sharedDelegate()->CS_Home_Interactive(furnitureItemDetail::create(), 0, 0, 1); });
+    EXPECT_GT(me()->money, gold);
+    EXPECT_TRUE(find("uiLayer"));
+    NativeSceneManager::enterMain();
+    play(5);
+    EXPECT_EQ(compareBooks(*server.player()), "");
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
+}
+
+TEST_F(BrokenLine, AFeeIsAskedForInTheHub) {
+    open("room");
+    loseNextAnswer([] { GameNetDelegate::sharedDelegate()->CS_Horn_Chat("大家好", 0); });
+    EXPECT_TRUE(find("uiLayer")) << "it costs nobody their place";
+    EXPECT_EQ(server.received(cmd::kEnterServer), 1);
+    server.refuse(cmd::kEnterServer);
+    forgetToast();
+    NativeSceneManager::enterMain();
+    playUntil([&] { return server.received(cmd::kEnterServer) == 2; }, "the question what the player has");
+    play(5);
+    EXPECT_EQ(server.received(cmd::kEnterServer), 2) << "after a refusal the next visit is early enough";
+    EXPECT_EQ(lastToast(), "") << "and it is no news";
+    server.behave(cmd::kEnterServer);
+    open("room");
+    NativeSceneManager::enterMain();
+    playUntil([&] { return server.received(cmd::kEnterServer) == 3; }, "the question what the player has");
+    settle();
+    EXPECT_TRUE(find("MainScene"));
+    EXPECT_EQ(compareBooks(*server.player()), "");
 }
 
 TEST_F(BrokenLine, WhatThePlayerHasIsAskedForOnceTheyAreIdleInTheHub) {

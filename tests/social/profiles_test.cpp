@@ -1,14 +1,19 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Courtyard.h"
 #include "Classes/net/cmd/Friends.h"
 #include "Classes/net/cmd/Home.h"
 #include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
+#include "Classes/room/people/virtualPlayer.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/PlayerDisPlayLayer.h"
 #include "Classes/social/profiles/playerinfoNewother.h"
 #include "Classes/social/profiles/titleManager.h"
+#include "demo/play/Sight.h"
 #include "engine/scene/Scene.h"
 #include "online.pb.h"
 #include "tests/fixtures/Stage.h"
@@ -25,6 +30,28 @@ class Profiles : public Stage {
 protected:
     playerInfoDat* profiles() { return playerInfoDat::getInstance(); }
 };
+
+TEST_F(Profiles, TheTitleStandsOverThePlayerWhereverTheyWalk) {
+    playAs("advanced");
+    server.player()->title = 2;
+    for (const char* place : {"room", "town-map", "npc-room", "arena-room", "story"}) {
+        open(place);
+        const auto seen = sight::shown();
+        EXPECT_TRUE(std::ranges::any_of(seen, [](const Node* node) {
+            return dynamic_cast<const virtualPlayer*>(node->getParent()) && node->getTag() == virtualPlayer::kTitleTag;
+        })) << place;
+        savePicture(std::string("title-") + place);
+    }
+}
+
+TEST_F(Profiles, TheOpenCardShowsTheTitleThoughTheAnswerWasLost) {
+    open("card-own");
+    server.hangUp();
+    server.player()->title = 2;
+    playUntil([&] { return server.received(cmd::kRelogin) > 0; }, "the player to be back");
+    settle();
+    EXPECT_THAT(texts(find("playerinfoNew")), HasSubstr("勤劳之星"));
+}
 
 TEST_F(Profiles, TheOwnCardTakesNicknameTitleAndSign) {
     open("card-own");

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Classes/net/cmd/Session.h"
+#include "demo/features/profiles/Share.h"
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
 #include "loginproto.pb.h"
@@ -81,25 +82,8 @@ int enter(Session& session, const onlineproto::cs_enter_srv& request, onlineprot
     session.entered = true;
     reply.set_ret(onlineproto::ONLINE_SUCCESS);
 
-    auto* user = reply.mutable_user_info();
-    user->set_userid(player.userId);
-    user->set_nick(player.nick);
-    user->set_sex(player.sex);
-    user->set_default_room_id(player.defaultRoom);
-    user->set_money(player.money);
-    user->set_diamond(player.diamonds);
-    user->set_total_diamond(player.diamondsBought);
-    user->set_exp(player.experience);
-    user->set_power(player.stamina);
-    user->set_title(player.title);
-    user->set_birthday(player.birthday);
-    user->set_greeting(player.greeting);
-    user->set_steward_nick(player.housekeeper);
-    user->set_popularity(player.popularity);
-    user->set_flower_food(player.flowerFood);
-    user->set_plant_pot_num(player.flowerPots);
-    user->set_create_tm(player.createdAt);
-    user->set_last_login_tm(serverTime());
+    describeSelf(player, reply.mutable_user_info());
+    reply.mutable_user_info()->set_last_login_tm(serverTime());
 
     for (auto [id, count] : player.items) {
         auto* item = reply.mutable_item_list()->add_items();

@@ -24,6 +24,7 @@ void awaitPoint(Session& session) {
         if (!later.entered) return;
         for (; player.stamina < kFull && serverTime() >= since + kSecondsAPoint; since += kSecondsAPoint)
             ++player.stamina;
+        player.commonData[counter::kPowerTime] = since;
         grows = player.stamina < kFull;
         if (grows) awaitPoint(later);
     });

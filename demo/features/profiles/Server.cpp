@@ -10,19 +10,32 @@
 #include "demo/server/Trade.h"
 #include "online.pb.h"
 
+void describeSelf(const PlayerState& player, shareproto::user_info_t* into) {
+    into->set_userid(player.userId);
+    into->set_nick(player.nick);
+    into->set_sex(player.sex);
+    into->set_default_room_id(player.defaultRoom);
+    into->set_money(player.money);
+    into->set_diamond(player.diamonds);
+    into->set_total_diamond(player.diamondsBought);
+    into->set_exp(player.experience);
+    into->set_power(player.stamina);
+    into->set_title(player.title);
+    into->set_birthday(player.birthday);
+    into->set_greeting(player.greeting);
+    into->set_steward_nick(player.housekeeper);
+    into->set_popularity(player.popularity);
+    into->set_flower_food(player.flowerFood);
+    into->set_plant_pot_num(player.flowerPots);
+    into->set_create_tm(player.createdAt);
+}
+
 namespace {
 
 bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* into) {
     auto* user = into->mutable_user_info();
-    user->set_userid(id);
-    user->set_default_room_id(1);
     if (id == player.userId) {
-        user->set_nick(player.nick);
-        user->set_sex(player.sex);
-        user->set_exp(player.experience);
-        user->set_title(player.title);
-        user->set_birthday(player.birthday);
-        user->set_greeting(player.greeting);
+        describeSelf(player, user);
         into->set_cp_uid(player.commonData[PlayerState::kPartner]);
         std::vector<uint32_t> worn;
         for (const auto& cloth : player.clothes)
@@ -32,6 +45,8 @@ bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* 
     }
     const Person* person = findPerson(id);
     if (!person) return false;
+    user->set_userid(id);
+    user->set_default_room_id(1);
     user->set_nick(person->nick);
     user->set_sex(person->sex);
     user->set_exp(person->duelScore);
