@@ -53,7 +53,7 @@ constexpr Way ways[] = {
     {"Housekeeper", "open hub", "mainUI_homeIcon", cmd::kEnterHome,
      "tap mainUI_sirIcon; tap shopUI_bubbleBG; tap iconUI_backStepIcon"},
     {"HousekeeperAtHome", "open room", "iconUI_gardenBTN_2", cmd::kEnterCourtyard,
-     "tap mainUI_sirIcon; tap shopUI_bubbleBG; tap iconUI_backStepIcon; see homeUI_noteBook; tap homeUI_zhijiemian"},
+     "tap mainUI_sirIcon; tap shopUI_bubbleBG; tap iconUI_backStepIcon; see iconUI_builtBTN; tap homeUI_zhijiemian"},
     {"Neighbour", "open npc-room; tap iconUI_viewBTN", "homeUI_toTargetHomeView", cmd::kEnterHome,
      "tap iconUI_backStepIcon; tap homeUI_zhijiemian"},
 };
