@@ -330,6 +330,9 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
     EXPECT_TRUE(find("温馨小屋"));
     EXPECT_EQ(me()->sc_nowRoomName, "温馨小屋");
     tapOutside();
+    act({"花房", "next"});
+    EXPECT_TRUE(find("郁金香") && find("盛开倒计时")) << "it grows there from now on";
+    tapOutside();
 
     go({"homeUI_zhijiemian", "mainUI_homeIcon"});
     EXPECT_EQ(me()->sc_nowRoomID, 2);
