@@ -4,6 +4,7 @@
 
 #include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -135,6 +136,9 @@ void uiLayer_new::onEnter() {
     Layer::onEnter();
     listen(this, "CHAT_RED_POINT", [this] { chatRedPoint.show(CChatProxy::getInstance()->isRedPointShown()); });
     listen(this, "SHOW_GATE_REWARD_UNRECEIVED_FLAG", method(this, &uiLayer_new::showUnReceivedRewardFlag));
+    listen(this, kPlayerChanged, [this] {
+        if (ui()[kSuitButtonTag].isVisible()) refreshTaoZhuangShow();  // a story hides it
+    });
     TheGame = ZoomControllerLayer::runningRoom();
     getNewMissionNPC();
     refreshRoomName();

@@ -12,6 +12,7 @@
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/room/RoomStage.h"
 #include "Classes/room/furniture/groundItem.h"
+#include "Classes/room/furniture/wallItem.h"
 #include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/profiles/playerInfoDat.h"
@@ -329,6 +330,9 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
     EXPECT_TRUE(find("温馨小屋"));
     EXPECT_EQ(me()->sc_nowRoomName, "温馨小屋");
     tapOutside();
+    act({"花房", "next"});
+    EXPECT_TRUE(find("郁金香") && find("盛开倒计时")) << "it grows there from now on";
+    tapOutside();
 
     go({"homeUI_zhijiemian", "mainUI_homeIcon"});
     EXPECT_EQ(me()->sc_nowRoomID, 2);
@@ -599,17 +603,19 @@ TEST_F(AtHome, ACoupleDecoratesWithBothTheirFurniture) {
     EXPECT_EQ(standing(kSofa), 0);
 }
 
-// Whatever they were about to do with the furniture.
-TEST_F(AtHome, ACoupleThatPartsGetsItsFurnitureBackWhileItDecorates) {
-    for (const char* busy : {"", "iconUI_clearIcon", "iconUI_menuIcon"}) {
+// Whatever they were about to do with the furniture. What is left is a room with walls, floor and door.
+TEST_F(AtHome, ACoupleThatPartsGetsItsFurnitureBack) {
+    constexpr const char* kBusy[] = {"wait 1", "tap iconUI_builtBTN", "tap iconUI_builtBTN; tap iconUI_clearIcon",
+                                     "tap iconUI_builtBTN; tap iconUI_menuIcon"};
+    for (const char* busy : kBusy) {
         SCOPED_TRACE(busy);
         open("home-couple");
-        act({"iconUI_builtBTN"});
-        if (*busy) act(busy);
+        EXPECT_EQ(standing(kSofa), 1) << "the partner's";
+        steps(busy);
+        settle();
         const int saves = server.received(cmd::kSaveCoupleFurniture);
         server.act(Samples::all().at(cmd::kSeparated));
         settle();
-        savePicture(std::string("parted-") + busy);
         EXPECT_TRUE(texts(find("commonSetting")).starts_with("情|侣|小|屋|已|解|散"));
         for (int taps = 0; taps < 3 && find("btn_accept"); ++taps) act("btn_accept");
         EXPECT_TRUE(find("iconUI_builtBTN"));
@@ -617,6 +623,13 @@ TEST_F(AtHome, ACoupleThatPartsGetsItsFurnitureBackWhileItDecorates) {
         EXPECT_EQ(server.received(cmd::kSaveCoupleFurniture), saves);
         EXPECT_EQ(std::ranges::count(me()->bag.furniture, kCoupleRoom, &FurnitureCopy::room), 0);
         EXPECT_EQ(placed(kSofa, kCoupleRoom), 0);
+        savePicture("parted");
+        EXPECT_EQ(standing(kSofa), 0);
+        EXPECT_EQ(childrenOf<wallItem>(room()->getWallItemsLayer()).size(), 1u) << "the door";
+        for (const Layer* surface : {room()->getWallLayer(), room()->getGroundLayer()})
+            EXPECT_FALSE(surface->getChildren().empty());
+        act("iconUI_builtBTN");
+        EXPECT_TRUE(lastToast().starts_with("情侣小屋已解散")) << "nobody decorates it any more";
         act({"homeUI_zhijiemian"});
         waitFor("MainScene");
     }

@@ -1,8 +1,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Classes/mission/MissionManager.h"
 #include "Classes/mission/SelectMissionLayer.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Player.h"
 #include "Classes/net/cmd/Session.h"
 #include "Classes/social/friends/FriendsLayer.h"
@@ -14,11 +16,14 @@
 #include "Classes/story/uiLayer_new.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "demo/play/Sight.h"
+#include "demo/server/Answers.h"
+#include "demo/server/Trade.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Label.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
+#include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -816,6 +821,23 @@ TEST_F(Story, TheBannerNumbersChapterAndMission) {
         for (const auto& [x, digit] : shown) read += digit;
         EXPECT_EQ(read, digits);
     }
+}
+
+TEST_F(Story, TheChaptersSuitIsCountedAnew) {
+    enter({20301, 1});
+    std::vector<int> suit;
+    missions().getTaoZhuangByGateId(me()->fittingRoomWorld, suit);
+    std::erase_if(suit, [this](int id) { return me()->haveItem(id); });
+    ASSERT_FALSE(suit.empty());
+    const Node* button = uiLayer_new::running()->getChildByTag(uiLayer_new::kSuitButtonTag);
+    const std::string before = texts(button);
+    server.act([&](Session& session) {
+        onlineproto::sc_add_items gift;
+        giveAndList(session.player, {{static_cast<uint32_t>(suit.front()), 1}}, gift.mutable_add_items());
+        session.push(cmd::kAddItems, gift);
+    });
+    play(1);
+    EXPECT_NE(texts(button), before);
 }
 
 TEST_F(Story, ATargetOutOfSightShowsTheFaceThatItHas) {

@@ -154,8 +154,10 @@ TEST_F(TownMaps, TheChooserLeadsToAMapWithPeopleAndToItsOtherCopies) {
 
     steps("tap mainUI_publicBTN; see PublicSceneEntry");
     server.refuse(cmd::kEnterTown);
-    steps("tap community_mapStreet; wait 1");
+    server.setLatency(0.5f);  // the refusal finds the help before the maps
+    steps("tap community_mapStreet; tap community_help; wait 2; tap outside");
     EXPECT_NE(lastToast(), "");
+    server.setLatency(0);
     server.behave(cmd::kEnterTown);
     const int asked = server.received(cmd::kEnterTown);
     tap("community_mapStreet");

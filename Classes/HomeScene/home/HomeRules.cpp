@@ -12,6 +12,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Home.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
+#include "Classes/room/virtualHelloWorld.h"
 #include "Classes/ui/Looks.h"
 #include "engine/io/Xml.h"
 
@@ -54,6 +55,10 @@ bool isPlacedAlike(const furnitureItemDetail& a, const furnitureItemDetail& b) {
     if (a.roomID == 0 && b.roomID == 0) return true;  // where it stood before doesn't matter in storage
     return a.roomID == b.roomID && a.tiledPoint == b.tiledPoint && a.tiledSize == b.tiledSize &&
            a.nowOrientation == b.nowOrientation;
+}
+
+bool isSurface(const furnitureItemDetail& record) {
+    return record.subtype == kWallpaperSubtype || record.subtype == kFloorSubtype;
 }
 
 std::optional<Expansion> expansionOf(int scale) {

@@ -31,6 +31,7 @@ struct Stock {
 // By item id, without the partner's pieces. Sub-type 0: all.
 std::vector<Stock> stockOf(const Array& records, int subType);
 bool isPlacedAlike(const furnitureItemDetail& a, const furnitureItemDetail& b);
+bool isSurface(const furnitureItemDetail& record);  // a wallpaper or a floor
 
 // ---- Prices
 

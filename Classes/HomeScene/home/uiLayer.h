@@ -45,6 +45,7 @@ public:
     void saveFurnitureSuccess();       // ends the mode, and builds the room anew from the player's state
     void leavePlaceModeWithoutSave();  // asks if anything has changed
     void discardChanges();             // ends the mode, with all as it was saved
+    void giveUpHome();                 // the couple has parted: ends the mode, and leaves a bare room
 
 private:
     enum ChildTag {
@@ -86,6 +87,7 @@ private:
 
     Weak<virtualHelloWorld> room_;
     int owner_ = 0, roomId_ = 0;
+    bool isGivenUp_ = false;
     Weak<commonTopLayer> topBar_;
     Ui roomNameLabel_, popularityLabel_, chatButton_, chatRedPoint_, gardenRedPoint_, dailyRedPoint_;
     Ui messageBoardButton_, decorationBoard_;

@@ -93,12 +93,14 @@ void uiLayer::removeCharacters() {
 }
 
 void uiLayer::runToPlace() {
-    if (home::isCouples()) {
+    if (isGivenUp_) {
+        tipS::createWithXml("gameNetDelegate_level_cp_home");
+    } else if (home::isCouples()) {
         server().CS_Move_CP_Home_Furniture();
-        return;
+    } else {
+        home::report("House_8");
+        beginPlace();
     }
-    home::report("House_8");
-    beginPlace();
 }
 
 void uiLayer::beginPlace() {
@@ -193,8 +195,7 @@ void uiLayer::BtnEnsureCleanAllFurniture() {
 void uiLayer::ensureRemoveAllFurnitruePlace() {
     if (!room_) return;
     for (const auto& record : recordsOf(room_))
-        if (isHere(*record) && record->subtype != kWallpaperSubtype && record->subtype != kFloorSubtype)
-            record->roomID = 0;
+        if (isHere(*record) && !home::isSurface(*record)) record->roomID = 0;
     for (const auto& piece : piecesIn(room_)) piece->setFurnitureUnUsed();
     room_->endEditing();
     panel_->refresh();
@@ -230,6 +231,22 @@ void uiLayer::discardChanges() {
     if (home::isCouples()) server().CS_CP_Home_Save_Furniture(nullptr, nullptr);
     recoverAllFurniturePlace();
     saveFurnitureSuccess();
+}
+
+// Both have their furniture back. Until the player leaves they stand between walls, and not in the void.
+void uiLayer::giveUpHome() {
+    if (!room_) return;
+    isGivenUp_ = true;
+    me().nowFurniture.clear();
+    for (const auto& record : savedOf(room_)) {
+        const bool isBare = home::isSurface(*record) || record->subtype == kDoorSubtype;
+        if (isHere(*record) && isBare)
+            me().nowFurniture.push_back({record->uniqueID, record->itemID, record->roomID,
+                                         static_cast<int>(record->tiledPoint.x), static_cast<int>(record->tiledPoint.y),
+                                         record->nowOrientation});
+    }
+    saveFurnitureSuccess();
+    ui()[kSettingsMenu].hide();
 }
 
 // ---- More room, more furniture
