@@ -134,7 +134,7 @@ TEST_P(WhatOthersDo, ShowsOnTheOpenScreen) {
 INSTANTIATE_TEST_SUITE_P(, WhatOthersDo,
                          testing::Values("card-own", "profile", "profile-own", "profile-settings", "friends",
                                          "chat-contacts", "mail", "npc-list", "npc-gifts", "npc-room", "npc-exchange",
-                                         "handbook-achievements", "home-list", "courtyard", "courtyard-friends"),
+                                         "home-list", "courtyard", "courtyard-friends"),
                          EveryScreen::testName);
 
 // What is built anew meanwhile loses the tap.
@@ -154,7 +154,7 @@ TEST_P(AListUnderAFinger, StaysAsItIs) {
 INSTANTIATE_TEST_SUITE_P(, AListUnderAFinger,
                          testing::Values("activity-list", "backpack", "backpack-items", "chapters", "chat-contacts",
                                          "couple-find", "couple-friends", "couple-tasks", "courtyard-friends",
-                                         "daily-tasks", "friends", "home-list", "mail", "npc-exchange", "npc-list",
-                                         "rankings", "skills", "star-rewards", "store-arena", "store-clothes",
-                                         "workshop-make"),
+                                         "daily-tasks", "friends", "handbook-achievements", "home-list", "mail",
+                                         "npc-exchange", "npc-list", "rankings", "skills", "star-rewards",
+                                         "store-arena", "store-clothes", "workshop-make"),
                          EveryScreen::testName);
