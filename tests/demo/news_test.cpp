@@ -141,7 +141,7 @@ INSTANTIATE_TEST_SUITE_P(, WhatOthersDo,
 TEST_P(AListUnderAFinger, StaysAsItIs) {
     open(GetParam());
     press(reach(row(0)));
-    std::vector<std::pair<std::string, Weak<Node>>> controls;
+    std::vector<std::pair<std::string, Weak<Node>>> controls{{"the row", row(0)}};
     for (Node* one : sight::uncoveredControls()) controls.emplace_back(sight::nameOf(one), one);
     server.act(tellNews);
     const uint32_t partner = server.player()->partner();
