@@ -141,7 +141,7 @@ INSTANTIATE_TEST_SUITE_P(, WhatOthersDo,
 TEST_P(AListUnderAFinger, StaysAsItIs) {
     open(GetParam());
     press(reach(row(0)));
-    std::vector<std::pair<std::string, Weak<Node>>> controls{{"the row", row(0)}};
+    std::vector<std::pair<std::string, Weak<Node>>> controls{{"the row", row(0)->getChildren().front()}};
     for (Node* one : sight::uncoveredControls()) controls.emplace_back(sight::nameOf(one), one);
     server.act(tellNews);
     const uint32_t partner = server.player()->partner();
@@ -156,5 +156,6 @@ INSTANTIATE_TEST_SUITE_P(, AListUnderAFinger,
                                          "couple-find", "couple-friends", "couple-tasks", "courtyard-friends",
                                          "daily-tasks", "friends", "handbook-achievements", "home-list", "mail",
                                          "npc-exchange", "npc-list", "rankings", "skills", "star-rewards",
-                                         "store-arena", "store-clothes", "workshop-make"),
+                                         "store-arena", "store-clothes", "store-furniture", "store-couple",
+                                         "workshop-make"),
                          EveryScreen::testName);
