@@ -36,6 +36,7 @@ void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
     logLine("GameNetDelegate::SC_get_npc_love_info:inviate_times = %d,sendGift_time = %d", reply.inviate_times(),
             reply.gift_times());
     NPCManager::getInstance()->setSendGift_times(reply.gift_times());
+    NPCManager::getInstance()->clean_Exist_NPC_Info();
     for (const auto& info : reply.npc_love_infos()) remember(info);
     NPCManager::getInstance()->get_NPC_list_Call_Back();
 }

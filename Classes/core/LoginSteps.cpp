@@ -11,8 +11,12 @@ static OrderedSteps<LoginStep>& steps() {
 
 static int askedOn = 0;  // the server's day; 0 before the first time
 static bool running = false;
+static enum { kNone, kOpen, kFinal } refusals = kNone;
 
-static const AtLogout forgetDay([] { askedOn = 0; });
+static const AtLogout forgetDay([] {
+    askedOn = 0;
+    refusals = kNone;
+});
 
 AfterLogin::AfterLogin(std::function<void()> ask) { steps().add(std::move(ask)); }
 AfterLogin::AfterLogin(LoginStep step, std::function<void()> ask) { steps().add(step, std::move(ask)); }
@@ -21,6 +25,7 @@ bool AfterLogin::isRunning() { return running; }
 
 void AfterLogin::run() {
     askedOn = serverDay();
+    refusals = kNone;
     running = true;
     steps().run();
     running = false;
@@ -28,4 +33,16 @@ void AfterLogin::run() {
 
 void AfterLogin::keepUpWithDay() {
     if (askedOn && askedOn != serverDay()) run();
+}
+
+void AfterLogin::wasRefused() {
+    if (refusals == kNone) refusals = kOpen;
+}
+
+bool AfterLogin::isAnswered() { return refusals != kOpen; }
+
+void AfterLogin::askRefusedAgain() {
+    if (isAnswered()) return;
+    run();
+    refusals = kFinal;
 }

@@ -29,4 +29,10 @@ public:
     static void run();            // MyTools::getCommonServerInfo(), and when the server has taken the player back
     static void keepUpWithDay();  // from time to time, while there is a line
     static bool isRunning();
+
+    // A refused question stays open. The next visit to the hub asks all of them once more: a server that refuses again
+    // means it.
+    static void wasRefused();
+    static bool isAnswered();
+    static void askRefusedAgain();
 };

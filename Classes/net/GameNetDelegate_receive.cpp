@@ -2,6 +2,7 @@
 #include <cstring>
 
 #include "Classes/core/Hooks.h"
+#include "Classes/core/LoginSteps.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
@@ -111,6 +112,7 @@ void GameNetDelegate::handleMessage(std::string& packet) {
 
     ServerReply reply(request);
     if (head.ret != 0) place_.refused(request);
+    if (head.ret != 0 && request.isRoutine) AfterLogin::wasRefused();
     if (head.ret != 0 && head.cmd == cmd::kLeaveServer) setLeaving(false);
     const bool letsIn = head.ret != 0 || place_.answered(request);
     reply.setLetsIn(letsIn);

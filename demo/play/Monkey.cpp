@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ostream>
 
+#include "Classes/core/LoginSteps.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
@@ -290,6 +291,7 @@ static std::string compare(const Playtester& hands, bool inHub) {
 
 std::string Monkey::checkBooks() {
     calmDown();
+    if (!AfterLogin::isAnswered()) return "";  // until the next visit to the hub
     return compare(hands_, false);
 }
 

@@ -120,6 +120,23 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
     EXPECT_EQ(server.received(cmd::kEnterServer), 1);
 }
 
+TEST_F(KeepingUp, WhatWasRefusedIsAskedOnceMoreInTheHub) {
+    const auto questions = [&] { return server.received(cmd::kGetMails); };
+    server.refuse(cmd::kGetMails);
+    enterGame();
+    EXPECT_EQ(questions(), 1);
+    EXPECT_EQ(lastToast(), "");
+    server.behave(cmd::kGetMails);
+    enterGame();
+    EXPECT_TRUE(mailbox().getMailInfoById(1));
+
+    server.refuse(cmd::kGetMails);
+    withoutALine([](PlayerState&) {});
+    const int before = questions();
+    for (int visits = 0; visits < 3; ++visits) enterGame();
+    EXPECT_EQ(questions(), before + 1) << "the server means it";
+}
+
 TEST_F(KeepingUp, OnlyNewsIsTold) {
     enterGame();
     withoutALine([](PlayerState&) {});

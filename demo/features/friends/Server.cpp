@@ -38,6 +38,7 @@ int recommend(Session& session, const onlineproto::cs_push_friend&, onlineproto:
 int askFriend(Session& session, const onlineproto::cs_req_add_friend& request, onlineproto::sc_req_add_friend&) {
     if (!findPerson(request.userid())) return kBadRequest;
     session.player.share<FriendShare>().acquaintances[request.userid()] = {onlineproto::FRIEND};
+    session.player.share<FriendShare>().asking.erase(request.userid());
     onlineproto::sc_deal_with_req_add_friend push;
     push.set_req_uid(request.userid());
     push.set_deal_type(onlineproto::ACCEPT_ADD_FRIEND);
