@@ -211,7 +211,6 @@ void RankingList::netCallBack(const std::vector<int>& ranks, const std::vector<i
                               const std::vector<std::string>& nicks, const std::vector<int>& scores,
                               const std::vector<std::vector<int>>& outfits, const std::vector<int>& totalDiamonds,
                               int ownScore, int ownRank, int ownTotalRank) {
-    if (kind_ == kThemes) return;  // for a tab that was left meanwhile
     entries_.clear();
     for (std::size_t i = 0; i < ranks.size(); ++i)
         entries_.push_back({ranks[i], sexes[i], scores[i], totalDiamonds[i], nicks[i], outfits[i]});

@@ -17,6 +17,7 @@ public:
     static constexpr Place kPlace{.tag = kTag, .dim = 0, .stacks = true, .priority = -512};
 
     explicit RankingList(int /*RANKINGLIST_TYPE*/) {}
+    int getKind() const { return kind_; }  // of the ranking that is chosen
     void netCallBack(const std::vector<int>& ranks, const std::vector<int>& sexes,
                      const std::vector<std::string>& nicks, const std::vector<int>& scores,
                      const std::vector<std::vector<int>>& outfits, const std::vector<int>& totalDiamonds, int ownScore,

@@ -20,8 +20,10 @@ auto CS_give_flower(int userId) {
 }
 
 void SC_give_flower(const onlineproto::sc_give_flower& reply) {
-    playerInfoDat::getInstance()->addPlayerToSendFlawerList(reply.userid());
-    playerInfoDat::getInstance()->refreshGiveFlowerShow();
+    auto* profiles = playerInfoDat::getInstance();
+    const int userId = reply.userid();
+    profiles->addPlayerToSendFlawerList(userId);
+    profiles->refreshGiveFlowerShow(profiles->getshowingPlayerId() == userId);  // another may be open by now
 }
 
 auto CS_get_give_flower() { return onlineproto::cs_get_give_flower(); }

@@ -3,6 +3,7 @@
 #include "Classes/commands/ReplyCopiers.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/LoginSteps.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/Awaited.h"
@@ -63,7 +64,7 @@ static void showFriends() {
 }
 
 static void refreshRelations() {
-    if (auto* screen = FriendsLayer::find()) screen->refreshNowTable();
+    playerChanged();  // the open lists follow
     if (auto* card = sceneChild<playerinfoNewother>(playerinfoNewother::kTag)) card->refreshBlackShow();
     if (auto* profile = PlayerDisPlayLayer::find()) profile->refreshRelation();
 }

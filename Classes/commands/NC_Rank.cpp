@@ -5,6 +5,7 @@
 #include "Classes/arena/RankingList.h"
 #include "Classes/arena/showArenaPKScene.h"
 #include "Classes/commands/ReplyCopiers.h"
+#include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"
 #include "Classes/net/cmd/Arena.h"
 #include "cache.pb.h"
@@ -60,8 +61,10 @@ void SC_Cache_Get_Common_Rank_List(const onlineproto::sc_get_common_rank_list& r
         outfits.push_back(column(shareprotoAnalysis::cloth_list_t(clothes), &ClothCopy::itemId));
     }
     const auto& own = reply.self_rank_info().rank_info();
-    if (auto* popup = sceneChild<RankingList>(RankingList::kTag))
-        popup->netCallBack(ranks, sexes, nicks, scores, outfits, diamonds, own.score(), own.rank(), own.total_rank());
+    auto* popup = sceneChild<RankingList>(RankingList::kTag);
+    const int kind = server().answeredRequest<onlineproto::cs_get_common_rank_list>().type();
+    if (!popup || (server().answersRequest() && kind != popup->getKind())) return;  // another was chosen since
+    popup->netCallBack(ranks, sexes, nicks, scores, outfits, diamonds, own.score(), own.rank(), own.total_rank());
 }
 
 }  // namespace NC_Rank

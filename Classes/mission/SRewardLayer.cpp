@@ -48,7 +48,7 @@ void SRewardLayer::createSRewardLayer(GATE_REWARD_TYPE type) {
 }
 
 void SRewardLayer::reloadTableView() {
-    if (auto* shown = find()) shown->missionInfoChanged();
+    if (find()) playerChanged();  // a row that is rebuilt under a finger would lose the tap
 }
 
 bool SRewardLayer::init() {

@@ -431,6 +431,22 @@ TEST_F(Arena, CardsRiseAndTheBagPays) {
     EXPECT_EQ(me()->money, gold - 500);
 }
 
+TEST_F(Arena, ARankingThatWasLeftBeforeItCameIsNotShownAsTheNext) {
+    open("rankings");
+    setClockWaitsForServer(false);
+    server.setLatency(0.5f);
+    tap("家园人气");
+    play(0.6f);
+    server.refuse(cmd::kGetRanking);
+    tap("收集度");
+    play(3);
+    EXPECT_FALSE(find("朱诺"));
+    server.behave(cmd::kGetRanking);
+    tap("收集度");
+    play(3);
+    EXPECT_TRUE(find("朱诺"));
+}
+
 TEST_F(Arena, EachRankingListsItsPlayersAndDressesTheChosenOne) {
     open("rankings");
     auto figure = [&] { return dynamic_cast<heroShowLayer*>(find(find("RankingList"), "heroShowLayer")); };

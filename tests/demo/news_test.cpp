@@ -76,22 +76,6 @@ protected:
         session.pushData(keys);
     }
 
-    void expectSameWhenOpenedNow() {
-        settle();
-        play(1);
-        const auto now = look();
-        open(GetParam());
-        play(1);
-        const auto anew = look();
-        std::vector<std::string> old, missing;
-        std::ranges::set_difference(now, anew, std::back_inserter(old));
-        std::ranges::set_difference(anew, now, std::back_inserter(missing));
-        EXPECT_EQ(old, missing);
-    }
-};
-
-class WhatOthersDo : public AnOpenScreen {
-protected:
     static void liveOn(PlayerState& player) {
         constexpr uint32_t kOldFriend = 20'001, kNewFriend = 20'006;
         auto& known = player.share<FriendShare>().acquaintances;
@@ -113,7 +97,23 @@ protected:
         playUntil([&] { return server.received(cmd::kRelogin) > before; }, "the next line");
         settle();
     }
+
+    void expectSameWhenOpenedNow() {
+        settle();
+        play(1);
+        const auto now = look();
+        open(GetParam());
+        play(1);
+        const auto anew = look();
+        std::vector<std::string> old, missing;
+        std::ranges::set_difference(now, anew, std::back_inserter(old));
+        std::ranges::set_difference(anew, now, std::back_inserter(missing));
+        EXPECT_EQ(old, missing);
+    }
 };
+
+class WhatOthersDo : public AnOpenScreen {};
+class AListUnderAFinger : public AnOpenScreen {};
 
 }  // namespace
 
@@ -135,4 +135,27 @@ INSTANTIATE_TEST_SUITE_P(, WhatOthersDo,
                          testing::Values("card-own", "profile", "profile-own", "profile-settings", "friends",
                                          "chat-contacts", "mail", "npc-list", "npc-gifts", "npc-room", "npc-exchange",
                                          "home-list", "courtyard", "courtyard-friends"),
+                         EveryScreen::testName);
+
+// What is built anew meanwhile loses the tap.
+TEST_P(AListUnderAFinger, StaysAsItIs) {
+    open(GetParam());
+    press(reach(row(0)));
+    std::vector<std::pair<std::string, Weak<Node>>> controls{{"the row", row(0)->getChildren().front()}};
+    for (Node* one : sight::uncoveredControls()) controls.emplace_back(sight::nameOf(one), one);
+    server.act(tellNews);
+    const uint32_t partner = server.player()->partner();
+    liveOn(*server.player());
+    server.player()->commonData[PlayerState::kPartner] = partner;  // whose tasks go with them
+    breakLine();
+    play(0.2f);
+    for (const auto& [name, control] : controls) EXPECT_TRUE(control && control->isRunning()) << name;
+}
+INSTANTIATE_TEST_SUITE_P(, AListUnderAFinger,
+                         testing::Values("activity-list", "backpack", "backpack-items", "chapters", "chat-contacts",
+                                         "couple-find", "couple-friends", "couple-tasks", "courtyard-friends",
+                                         "daily-tasks", "friends", "handbook-achievements", "home-list", "mail",
+                                         "npc-exchange", "npc-list", "rankings", "skills", "star-rewards",
+                                         "store-arena", "store-clothes", "store-furniture", "store-couple",
+                                         "workshop-make"),
                          EveryScreen::testName);

@@ -178,10 +178,23 @@ TEST_F(Workshop, SpareCopiesAreDecomposed) {
     EXPECT_FALSE(find("栗色双马尾")) << "the last copy stays";
 }
 
+TEST_F(Workshop, ACountThatIsChosenWhileOthersAreTakenApartStays) {
+    open("workshop-decompose");
+    act({"栗色双马尾", "commonUI_plus2", "commonUI_plus2"});
+    server.delay(cmd::kDecomposeClothes);
+    tap("tailorUI_beginDecom");
+    tap("commonUI_minus2");
+    server.behave(cmd::kDecomposeClothes);
+    receive("玫瑰染料");
+    EXPECT_EQ(me()->getItemNum(kBrownTails), 3);
+    EXPECT_EQ(texts(find("可得")->getParent()), "可得|2");
+}
+
 TEST_F(Workshop, TheTipsPageThroughOwnedClothesAndRefuseALockedSource) {
     open("backpack");
     EXPECT_TRUE(find("栗色双马尾(6)"));
     me()->addItem({kLongHair, 1}, true, false);
+    frames();
     EXPECT_TRUE(find("栗色长发(2)"));
     act("金色双马尾");
     act("nextTab");

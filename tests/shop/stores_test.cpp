@@ -258,6 +258,7 @@ TEST_F(Stores, WhatComesByAnotherWayIsOwnedAtOnce) {
     const auto owned = [this] { return texts(find("#1300/1/3/8")); };
     ASSERT_EQ(owned(), "0");
     me()->addItem({kScarf, 2}, true, false);
+    frames();
     EXPECT_EQ(owned(), std::to_string(held(kScarf)));
     EXPECT_TRUE(find(find("commonUI_avatarBG2")->getParent(), "commonUI_tagReady1"));
 }

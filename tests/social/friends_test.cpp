@@ -8,6 +8,7 @@
 #include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "demo/features/friends/Share.h"
+#include "demo/play/Sight.h"
 #include "demo/server/Answers.h"
 #include "online.pb.h"
 #include "tests/fixtures/Stage.h"
@@ -28,6 +29,24 @@ TEST_F(Friends, RowsAndSlotsFillAsTheProfilesArrive) {
     }
     tap("frdUI_blackListBTNUnWork");
     EXPECT_TRUE(find("headIconLayer2")) << "of a recommended player";
+}
+
+TEST_F(Friends, WhoHasBecomeAFriendIsRecommendedNoMore) {
+    auto recommended = [] {
+        return std::ranges::count_if(sight::shown(),
+                                     [](const Node* one) { return sight::nameOf(one) == "homeUI_crown"; });
+    };
+    open("friends");
+    tap("frdUI_blackListBTNUnWork");
+    const auto before = recommended();
+    ASSERT_GT(before, 0);
+    tap("headIconLayer2");
+    settle();
+    tap("iconUI_addFrd");
+    settle();
+    tap("iconUI_backStepIcon");
+    settle();
+    EXPECT_EQ(recommended(), before - 1);
 }
 
 TEST_F(Friends, ARowIsFilledOnceHoweverOftenAReplyTellsOfItsFriend) {

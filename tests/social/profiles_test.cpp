@@ -194,6 +194,20 @@ TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     EXPECT_FALSE(PlayerDisPlayLayer::find());
 }
 
+TEST_F(Profiles, PetalsFallOnlyOnWhomTheFlowerWasGivenTo) {
+    constexpr int kJuno = 20'001;
+    open("profile");
+    server.delay(cmd::kGiveFlower);
+    tap("detailsUI_sohua");
+    tap("iconUI_backStepIcon");
+    profiles()->showPlayerInfoByUserId(kJuno);
+    waitFor("PlayerDisPlayLayer");
+    server.behave(cmd::kGiveFlower);
+    settle();
+    EXPECT_TRUE(profiles()->findPlayerInSendFlawerList(kIvy));
+    EXPECT_FALSE(find(PlayerDisPlayLayer::find(), "Armature"));
+}
+
 TEST_F(Profiles, TheListOfFlowersGivenLetsOneShowerFall) {
     open("profile");
     const auto petals = [] { return PlayerDisPlayLayer::find()->getChildren().size(); };

@@ -92,6 +92,7 @@ private:
     int chosen_[MAKEUP_TYPE_NONE] = {};  // the cloth to make, the one to get by advancing, the one to dye
     int color_ = 0;
     std::vector<ItemCount> scrapped_;  // to be taken apart, in the order of picking
+    std::vector<ItemCount> sent_;      // of those, with the request under way
     bool fillsCost_ = false;           // a cell's chooser reports while it is set up, too
 
     Ui root_;

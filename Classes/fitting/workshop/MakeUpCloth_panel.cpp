@@ -148,7 +148,9 @@ void MakeUpCloth::produceSucceed(const std::vector<strMyToolItem>& results, MAKE
     if (type >= 0 && type < MAKEUP_TYPE_RESOLVE)
         MusicManager::getInstance()->playEffect(kLooks[type].sound, MUSICTYPE_VOICE, false);
     if (type == MAKEUP_TYPE_RESOLVE)
-        for (ItemCount& pick : scrapped_) pick.count = 1;  // of those that have a spare copy left
+        for (const ItemCount& gone : std::exchange(sent_, {}))  // what was chosen since stays
+            for (ItemCount& pick : scrapped_)
+                if (pick.itemId == gone.itemId && pick.count == gone.count) pick.count = 1;
     std::vector<ItemCount> gains;
     for (const auto& result : results)
         if (result.count >= 1) gains.push_back({result.itemId, result.count});
@@ -305,6 +307,8 @@ void MakeUpCloth::BtnBeginResource() {
         tipS::create("请选择要分解的服装");
         return;
     }
-    if (server().CS_Cloth_decompose_item(column(scrapped_, &ItemCount::itemId), column(scrapped_, &ItemCount::count)))
-        report("MakeUp_8");
+    if (!server().CS_Cloth_decompose_item(column(scrapped_, &ItemCount::itemId), column(scrapped_, &ItemCount::count)))
+        return;
+    sent_ = scrapped_;
+    report("MakeUp_8");
 }

@@ -5,6 +5,7 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -64,7 +65,7 @@ bool backPackLayer::init() {
     items_ = {root_[kItems].stretch(), {.size = {155, 160}, .columns = 4}, method(this, &backPackLayer::fillItem)};
     items_.onTap(method(this, &backPackLayer::showItemDetailInfoByItemId));
 
-    listen(this, "ITEM_CHANGED", method(this, &backPackLayer::followBag));
+    listen(this, kPlayerChanged, method(this, &backPackLayer::followBag));
     listen(this, "SEARCH_CLOTH_TYPE_CHANGE", [this] {
         screenClothesWithSearchResult();
         showClothes();

@@ -59,7 +59,8 @@ bool CpDailyMissionLayer::init() {
     panel_[kPrizeButton].onTap([] { onCpButton(); });
     initTableView(root[kListLayer].moveBy(0, screenOffset()));
     refreshLayer();
-    for (const char* event : {"CP_DAIL_MISSION", kPlayerChanged}) listen(this, event, [this] { refreshLayer(); });
+    listen(this, "CP_DAIL_MISSION", [] { playerChanged(); });
+    listen(this, kPlayerChanged, [this] { refreshLayer(); });
     listen(this, "CP_DAIL_MISSION_ENTER_OTHER_ROOM", [] { onEnterRoom(); });
     return true;
 }

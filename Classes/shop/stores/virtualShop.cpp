@@ -97,8 +97,7 @@ bool virtualShop::build(const std::string& layout, SHOP_TYPE type, std::vector<T
              [this](Ui cell, const _strShopItemDetail* const& goods, int) { initShopItemCell(cell, goods); }};
     grid_.onTap([this](const _strShopItemDetail* const&, int index) { chooseItem(index); });
     setShopBuyType(type);
-    for (const char* event : {"ITEM_CHANGED", kPlayerChanged})
-        listen(this, event, [this] { showNowSelectItemNumber(1); });
+    listen(this, kPlayerChanged, [this] { showNowSelectItemNumber(1); });
     return true;
 }
 

@@ -1,5 +1,8 @@
 #include "Classes/social/couples/CPFriendsLayer.h"
 
+#include <algorithm>
+
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/OneLine.h"
 #include "Classes/social/profiles/ProfileParts.h"
@@ -22,10 +25,23 @@ bool CPFriendsLayer::init() {
              {.layout = "cpListNode", .size = {573, 142}},
              method(this, &CPFriendsLayer::fillRow)};
     listen(this, "REFRESH_CP_FRIEND_LAYER", [this] { refreshLayer(); });
+    listen(this, kPlayerChanged, [this] { follow(); });
     return true;
 }
 
-void CPFriendsLayer::refreshLayer() { list_.update(CPManager::getInstance()->getCpFriendInfo()); }
+void CPFriendsLayer::refreshLayer() {
+    list_.update(CPManager::getInstance()->getCpFriendInfo());
+    friends_ = me().friends;
+}
+
+// Whoever has ended the friendship since can't be asked.
+void CPFriendsLayer::follow() {
+    auto people = list_.records();
+    auto hasLeft = [this](const CP_FRIEND_INFO& one) {
+        return std::ranges::count(friends_, one.userId, &Friend::userId) > 0 && !me().isMyFriend(one.userId);
+    };
+    if (std::erase_if(people, hasLeft) > 0) list_.update(std::move(people));
+}
 
 void CPFriendsLayer::fillRow(Ui row, const CP_FRIEND_INFO& person) {
     row[kPlate].enable(false);

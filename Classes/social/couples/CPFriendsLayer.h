@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/core/player/FriendLists.h"
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/friends/Portraits.h"
 #include "Classes/ui/List.h"
@@ -15,9 +16,11 @@ public:
     void refreshLayer();
 
 private:
+    void follow();
     void fillRow(Ui row, const CP_FRIEND_INFO& person);
     static void onCpButtion(const CP_FRIEND_INFO& person);
 
     Portraits portraits_;
     List<CP_FRIEND_INFO> list_;
+    std::vector<Friend> friends_;  // all, when the list came
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "Classes/core/player/FriendLists.h"
 #include "Classes/social/friends/Portraits.h"
 #include "Classes/ui/List.h"
@@ -19,7 +21,8 @@ public:
     void close() override;
 
     void refreshNowTable();
-    void refreshNowTableOneCell(int userId);  // whose profile has arrived
+    void refreshNowTableOneCell(int userId);
+    void noteProfile(int userId);  // it has arrived
     void refreshFriendMessageRedPoint();
     void manageFriends();  // begins or ends the choosing of friends to be removed
     void stopManaging();
@@ -39,7 +42,10 @@ private:
 
     void buildPages();
     void buildRecommended();
+    static void clearSlot(Slot& slot);
     void tabMenuCallback(int tab);
+    std::vector<Friend> people() const;  // of the tab
+    void follow();
     void fillRow(Tab tab, const Ui& row, const Friend& one, int index);
     void deleteFriends();
     void BtnSureToDeleteFriends();
@@ -51,5 +57,6 @@ private:
     bool managing_ = false;
     Ui pages_[kTabs], count_, delete_, redPoint_;
     List<Friend> lists_[kTabs];
+    std::set<int> arrived_;  // whose rows don't show their profiles yet
     Slot slots_[kSlots];
 };

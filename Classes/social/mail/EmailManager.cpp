@@ -242,7 +242,7 @@ void EmailManager::showUnReadMailShow() {
 }
 
 void EmailManager::refreshMailList() {
-    if (auto* screen = getRuningMailLayer()) screen->reloadTableView();
+    playerChanged();
     announce("MAIL_RED_POINT");
 }
 
