@@ -148,7 +148,7 @@ void SelectMissionLayer::initTableView() {
 
 void SelectMissionLayer::onExit() {
     Popup::onExit();
-    GetItemManager::getInstance()->mode = 0;
+    GetItemManager::getInstance()->mode = GetItemManager::kNowhere;
 }
 
 // ---- Which chapter is shown
