@@ -239,8 +239,8 @@ void uiLayer::giveUpHome() {
     isGivenUp_ = true;
     me().nowFurniture.clear();
     for (const auto& record : savedOf(room_)) {
-        const bool isBare = home::isSurface(*record) || record->subtype == kDoorSubtype;
-        if (isHere(*record) && isBare)
+        const bool isOfBareRoom = home::isSurface(*record) || record->subtype == kDoorSubtype;
+        if (isHere(*record) && isOfBareRoom)
             me().nowFurniture.push_back({record->uniqueID, record->itemID, record->roomID,
                                          static_cast<int>(record->tiledPoint.x), static_cast<int>(record->tiledPoint.y),
                                          record->nowOrientation});
