@@ -72,6 +72,17 @@ TEST_F(Mail, TheOneUnderTheFingerOpensThoughTheBoxChanges) {
     EXPECT_EQ(server.last<onlineproto::cs_get_a_mail>(cmd::kReadMail).id(), tapped);
 }
 
+TEST_F(Mail, WhatTheServerDidNotListInTimeIsThereWhenTheBoxIsOpened) {
+    playAs("advanced");
+    enterGame();
+    server.refuse(cmd::kGetMails);
+    steps("push 8007");
+    settle();
+    server.behave(cmd::kGetMails);
+    open("mail");
+    EXPECT_TRUE(find("致全体居民"));
+}
+
 TEST_F(Mail, ALongTitleIsShownToItsEnd) {
     playAs("advanced");
     server.player()->share<MailShare>().mails[0].title = "一二三四五六七八九十一二三四五六七八九十一二三四五六七八九末";
