@@ -78,7 +78,7 @@ void AreanPlayer::showChallengeButton() {
     else
         addChallengeMenu();
     if (!isShowChallengeButton()) return;
-    Ui(getBtnFastChallenge()).show(searchEmenyDat::getInstance()->getMaxScore() >= 1);
+    Ui(getBtnFastChallenge()).show(arena().getMaxScore() >= 1);
     addAction();
 }
 

@@ -5,7 +5,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/room/RoomKind.h"
 
-static const RoomKind kind(WORLD_TYPE_AREAN, {.load = [] { searchEmenyDat::getInstance()->initAreanRoomInfo(); },
+static const RoomKind kind(WORLD_TYPE_AREAN, {.load = [] { arena().initAreanRoomInfo(); },
                                               .build = AreanHelloWorld::create,
                                               .addDisplay = [] { AreanUILayer::createAreanUILayer(); },
                                               .name = [] { return "ArenaScene"; },

@@ -246,7 +246,7 @@ void RankingList::resetShow() {
 // ---- The player's own place
 
 void RankingList::setMyScoreValue(int score) {
-    ownScore_.text(text(getSocreString(), score < 0 ? searchEmenyDat::getInstance()->getScore() : score));
+    ownScore_.text(text(getSocreString(), score < 0 ? arena().getScore() : score));
 }
 
 void RankingList::setMyRankRange(int rank, int total) {

@@ -86,7 +86,7 @@ void showArenaPKScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_arenaCombat.mp3");
     addEmblem();
     addScoreBoard();
-    const std::vector<int> worn = searchEmenyDat::getInstance()->getSubjectClothes();
+    const std::vector<int> worn = arena().getSubjectClothes();
     logLine("change cloth number is %d", worn.size());
     addSide(own(), MyTools::getSelfSex(), worn);
     addSide(enemy(), enemySex_, enemyClothes_);

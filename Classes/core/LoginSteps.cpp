@@ -3,19 +3,23 @@
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/OrderedSteps.h"
 #include "Classes/core/util/Clock.h"
+#include "engine/base/Platform.h"
 
 static OrderedSteps<LoginStep>& steps() {
     static OrderedSteps<LoginStep> steps;
     return steps;
 }
 
+constexpr int64_t kFirstPatience = 10'000'000;  // microseconds
+
 static int askedOn = 0;  // the server's day; 0 before the first time
 static bool running = false;
-static enum { kNone, kOpen, kFinal } refusals = kNone;
+static int64_t patience = kFirstPatience, askAgainAt = 0;  // 0: nothing was refused
 
-static const AtLogout forgetDay([] {
+static const AtLogout forget([] {
     askedOn = 0;
-    refusals = kNone;
+    askAgainAt = 0;
+    patience = kFirstPatience;
 });
 
 AfterLogin::AfterLogin(std::function<void()> ask) { steps().add(std::move(ask)); }
@@ -25,24 +29,25 @@ bool AfterLogin::isRunning() { return running; }
 
 void AfterLogin::run() {
     askedOn = serverDay();
-    refusals = kNone;
+    askAgainAt = 0;
+    ask([] { steps().run(); });
+}
+
+void AfterLogin::ask(const std::function<void()>& question) {
     running = true;
-    steps().run();
+    question();
     running = false;
 }
 
-void AfterLogin::keepUpWithDay() {
-    if (askedOn && askedOn != serverDay()) run();
+void AfterLogin::keepUp() {
+    const bool isNewDay = askedOn && askedOn != serverDay();
+    if (isNewDay || (!isAnswered() && platform().monotonicMicroseconds() >= askAgainAt)) run();
 }
 
 void AfterLogin::wasRefused() {
-    if (refusals == kNone) refusals = kOpen;
+    if (!isAnswered()) return;
+    askAgainAt = platform().monotonicMicroseconds() + patience;
+    patience *= 2;
 }
 
-bool AfterLogin::isAnswered() { return refusals != kOpen; }
-
-void AfterLogin::askRefusedAgain() {
-    if (isAnswered()) return;
-    run();
-    refusals = kFinal;
-}
+bool AfterLogin::isAnswered() { return askAgainAt == 0; }

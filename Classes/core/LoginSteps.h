@@ -26,13 +26,14 @@ public:
     AfterLogin(LoginStep step, std::function<void()> ask);
     static bool hasOwner(LoginStep step);
 
-    static void run();            // MyTools::getCommonServerInfo(), and when the server has taken the player back
-    static void keepUpWithDay();  // from time to time, while there is a line
+    static void run();     // MyTools::getCommonServerInfo(), and when the server has taken the player back
+    static void keepUp();  // from time to time, while there is a line: with the day, and with refusals
     static bool isRunning();
 
-    // A refused question stays open. The next visit to the hub asks all of them once more: a server that refuses again
-    // means it.
+    // One more of these questions, since the server has said that its answer is another now.
+    static void ask(const std::function<void()>& question);
+
+    // One of them was: all are asked again after some seconds, and then ever more rarely.
     static void wasRefused();
     static bool isAnswered();
-    static void askRefusedAgain();
 };

@@ -5,7 +5,6 @@
 #include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Changes.h"
@@ -156,7 +155,6 @@ void MainScene::readOutfit() {
 void MainScene::onEnter() {
     MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     heroShowLayer::onEnter();
-    AfterLogin::askRefusedAgain();
     askWhatWaits();
     schedule(method(this, &MainScene::keepUpWithHour), 1);
     listen(this, "REFRESH_TINGYUAN_LAYER", method(this, &MainScene::refreshTingYuanReadPoint));

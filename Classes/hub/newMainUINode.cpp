@@ -126,7 +126,7 @@ void newMainUINode::BtnArchieve() {
 
 void newMainUINode::BtnNPC() {
     open(false);
-    NPCManager::getInstance()->create_NPC_List_Layer(true);
+    npcs().create_NPC_List_Layer(true);
     TalkingDataManager::onMainUIEvent("MainUI_21");
 }
 

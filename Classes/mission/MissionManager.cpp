@@ -40,7 +40,7 @@ void announceNpcs(const BigGateMission& gate) {
             condition.bigGateId = gate.worldID;
             condition.missionId = info.ID;
             condition.missionType = info.MissionType;
-            NPCManager::getInstance()->add_npc_unlock_condition(condition);
+            npcs().add_npc_unlock_condition(condition);
         }
 }
 

@@ -57,7 +57,6 @@ bool SRewardLayer::init() {
     root_[kStarTab].onPress([this] { btnS(); });
     root_[kThroughTab].onPress([this] { btnThrough(); });
     list_ = {root_[kListBox], {.layout = "passNode", .size = {0, 155}}, method(this, &SRewardLayer::fillRow)};
-    if (!missions().getMissionFromServer()) missions().sendAllMissionKeyToServer();
     if (missions().getUnReceivedSRewardNum() > 0)
         type_ = STAR_REWARD;
     else if (missions().getUnReceivedThrouchRewardNum() > 0)

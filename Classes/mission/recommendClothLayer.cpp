@@ -28,8 +28,8 @@ bool isHardMission() { return MissionManager::isFaerieGate(me().fittingRoomWorld
 bool canPutOn(int clothId) { return sceneChild(kFittingRoomTag) && me().haveItem(clothId); }
 
 const MissionTotalInfo* missionWith(int gate, int mission, int type) {
-    return MissionManager::getInstance()->getMissionInfoByID(
-        gate, mission, type == MAIN_MISSION_TYPE ? MAIN_MISSION_TYPE : BRANCH_MISSION_TYPE);
+    return missions().getMissionInfoByID(gate, mission,
+                                         type == MAIN_MISSION_TYPE ? MAIN_MISSION_TYPE : BRANCH_MISSION_TYPE);
 }
 
 const OnCommonData unlockedOnes(COMMON_DATA_RECOMMEND_CLOTHES, [] {

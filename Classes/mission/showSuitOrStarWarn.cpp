@@ -32,7 +32,7 @@ int showSuitOrStarWarn::showWarn(int gate) {
 void showSuitOrStarWarn::btnEnsure(Object*) {
     commonSetting::destoryCommonSettingLayer();
     SelectMissionLayer::destorySelectMissionLayer();
-    const int suit = MissionManager::getInstance()->getTaoZhuangIdByGateId(gate_);
+    const int suit = missions().getTaoZhuangIdByGateId(gate_);
     if (MissionManager::isCommonGate(gate_) && suitsXML::getInstance()->issuitsExist(suit))
         CHandBookProxy::getInstancePtr()->openPanelByID(director().getRunningScene(), suit);
 }

@@ -209,7 +209,7 @@ static bool playerWaitsFor(const ServerRequest& request) {
 void GameNetDelegate::watchRequests(float) {
     if (isConnected()) giveUpWaiting();
     if (isKnown_) {
-        AfterLogin::keepUpWithDay();
+        AfterLogin::keepUp();
         sendWhatWaits();
     }
     showWaiting();

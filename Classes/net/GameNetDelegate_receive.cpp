@@ -105,8 +105,7 @@ void GameNetDelegate::handleMessage(std::string& packet) {
     }
 
     // The server doesn't take the player back, in the middle of play. At the login they tap once more.
-    constexpr int kInGame = 3;
-    const bool isShutOut = head.ret != 0 && !isKnown_ && me().sc_nowServer == kInGame &&
+    const bool isShutOut = head.ret != 0 && !isKnown_ && me().sc_nowServer == MyTools::kInGame &&
                            (head.cmd == cmd::kRelogin || head.cmd == cmd::kEnterServer);
 
     const ServerRequest request = requests_.answered(head.cmd, head.seq, head.ret == 0);

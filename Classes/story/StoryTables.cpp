@@ -145,7 +145,7 @@ std::optional<StoryStage> findStage(int chapter, int mission, std::ptrdiff_t fur
 // One whom the table gives no clothes wears the player's.
 RoomUser StoryStep::actor(Point tile) const {
     std::vector<int> clothIds;
-    NPCManager::getInstance()->get_npc_cloth(speakerId, clothIds);
+    npcs().get_npc_cloth(speakerId, clothIds);
     return {.userId = speakerId,
             .x = static_cast<int>(tile.x),
             .y = static_cast<int>(tile.y),

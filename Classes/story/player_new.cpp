@@ -47,7 +47,7 @@ void startTask() {
 }
 
 void saySomething(player_new& npc) {
-    const _strNPCMainInfo* info = NPCManager::getInstance()->getNPCMainInfoById(npc.getUserID());
+    const _strNPCMainInfo* info = npcs().getNPCMainInfoById(npc.getUserID());
     if (!info) return;
     const std::vector<std::string> lines = split(info->Msg, "//");
     npc.showDialog(anyOf(lines), 0);

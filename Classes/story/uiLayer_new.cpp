@@ -45,7 +45,7 @@ std::string faceOf(int targetId) {
     if (targetId == AvatarRules::kHousekeeper)
         return MyTools::getSelfSex() == 1 ? "picture/npc/72.png" : "picture/npc/71.png";
     if (targetId > kLastWithFace) return "picture/npc/avatar_npctemp.png";
-    return format("picture/npc/%s.png", NPCManager::getInstance()->get_npc_icon(targetId));
+    return format("picture/npc/%s.png", npcs().get_npc_icon(targetId));
 }
 
 void showControls(const Ui& display, bool shown) {

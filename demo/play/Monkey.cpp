@@ -274,6 +274,7 @@ void Monkey::calmDown() {
     calmServer();
     setLine(Line::Fast);
     hurry(hands_, 12, 20);  // longer than a reconnection takes
+    while (!AfterLogin::isAnswered()) hurry(hands_, 10, 10);
     for (std::size_t requests = 0; requests != hands_.getServer()->requestCount();) {
         requests = hands_.getServer()->requestCount();
         hurry(hands_, 1, 5);
@@ -290,7 +291,6 @@ static std::string compare(const Playtester& hands, bool inHub) {
 
 std::string Monkey::checkBooks() {
     calmDown();
-    if (!AfterLogin::isAnswered()) return "";  // until the next visit to the hub
     return compare(hands_, false);
 }
 

@@ -130,21 +130,22 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
     EXPECT_EQ(server.received(cmd::kEnterServer), 1);
 }
 
-TEST_F(KeepingUp, WhatWasRefusedIsAskedOnceMoreInTheHub) {
-    const auto questions = [&] { return server.received(cmd::kGetMails); };
+TEST_F(KeepingUp, WhatWasRefusedIsAskedAgainEverMoreRarely) {
+    const auto questionsAfter = [&](float seconds) {
+        play(seconds);
+        return server.received(cmd::kGetMails);
+    };
     server.refuse(cmd::kGetMails);
     enterGame();
-    EXPECT_EQ(questions(), 1);
+    EXPECT_EQ(questionsAfter(0), 1);
+    EXPECT_EQ(questionsAfter(12), 2);
+    EXPECT_EQ(questionsAfter(12), 2);
+    EXPECT_EQ(questionsAfter(12), 3);
     EXPECT_EQ(lastToast(), "");
     server.behave(cmd::kGetMails);
-    enterGame();
+    EXPECT_EQ(questionsAfter(45), 4);
     EXPECT_TRUE(mailbox().getMailInfoById(1));
-
-    server.refuse(cmd::kGetMails);
-    withoutALine([](PlayerState&) {});
-    const int before = questions();
-    for (int visits = 0; visits < 3; ++visits) enterGame();
-    EXPECT_EQ(questions(), before + 1) << "the server means it";
+    EXPECT_EQ(questionsAfter(200), 4);
 }
 
 TEST_F(KeepingUp, OnlyNewsIsTold) {

@@ -203,18 +203,6 @@ TEST_F(Hub, UntilTheServerHasToldTheProgressNothingCountsAsLocked) {
     waitFor("tingyuan_uiLayer");
 }
 
-TEST_F(Hub, ATapAsksForTheProgressThatWasRefusedAtTheLogin) {
-    playAs("advanced");
-    server.refuse(cmd::kGetCommonData);
-    enter();
-    server.behave(cmd::kGetCommonData);
-    tap("mainUI_plantIcon");
-    settle();
-    EXPECT_EQ(lastToast(), "正在读取进度，请稍候");
-    tap("mainUI_plantIcon");
-    waitFor("tingyuan_uiLayer");
-}
-
 TEST_F(Hub, AChapterThatWasChosenBeforeTheProgressIsKnownStays) {
     playAs("advanced");
     server.delay(cmd::kGetCommonData);

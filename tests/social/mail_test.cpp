@@ -72,13 +72,15 @@ TEST_F(Mail, TheOneUnderTheFingerOpensThoughTheBoxChanges) {
     EXPECT_EQ(server.last<onlineproto::cs_get_a_mail>(cmd::kReadMail).id(), tapped);
 }
 
-TEST_F(Mail, WhatTheServerDidNotListInTimeIsThereWhenTheBoxIsOpened) {
+TEST_F(Mail, ARefusedListIsAskedForOnceMore) {
     playAs("advanced");
     enterGame();
     server.refuse(cmd::kGetMails);
     steps("push 8007");
     settle();
+    EXPECT_EQ(lastToast(), "");
     server.behave(cmd::kGetMails);
+    play(12);
     open("mail");
     EXPECT_TRUE(find("致全体居民"));
 }

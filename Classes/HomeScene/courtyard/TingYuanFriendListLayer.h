@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/social/friends/Portraits.h"
@@ -49,4 +50,5 @@ private:
     Ui wishes_;
     Portraits portraits_;
     List<int> friendTable;
+    std::vector<int> shown_;  // whose profiles were known when the rows were built
 };

@@ -99,7 +99,7 @@ void popupVisitHomeLayer::selectType(int tab) {
 }
 
 std::vector<int> popupVisitHomeLayer::people() const {
-    if (selectedTab_ == kCharacters) return NPCManager::getInstance()->get_exist_npc_id_vector();
+    if (selectedTab_ == kCharacters) return npcs().get_exist_npc_id_vector();
     std::vector<int> ids;
     if (selectedTab_ == kPublic)
         for (const auto& entry : homeList()) ids.push_back(entry.userId);

@@ -37,7 +37,7 @@ Model Occasion::model() const {
             case kBoy: model.sex = 0; break;
             case kGirl: model.sex = 1; break;
             case kNpc:
-                model.sex = NPCManager::getInstance()->get_npc_sex_by_id(info->sourceNpc);
+                model.sex = npcs().get_npc_sex_by_id(info->sourceNpc);
                 model.isNpc = true;
                 model.npcPieces = splitToVec(info->IgnoreClothes, ",");
         }

@@ -19,7 +19,7 @@
 
 namespace {
 
-const Hook sexOf(&Hooks::characterSex, [](int id) { return NPCManager::getInstance()->get_npc_sex_by_id(id); });
+const Hook sexOf(&Hooks::characterSex, [](int id) { return npcs().get_npc_sex_by_id(id); });
 
 template <class Row>
 const Row* rowOf(const std::vector<Row>& table, int id) {

@@ -10,5 +10,5 @@ inline void reportNpcTouch(const char* value) {
 
 inline void reportNpcTouch(const char* value, int npcId) {
     TalkingDataManager::onCustomEventWithMultParameter("System_NPClove", "NPClove_TouchEvent", value,
-                                                       NPCManager::getInstance()->get_npc_name_by_id(npcId));
+                                                       npcs().get_npc_name_by_id(npcId));
 }

@@ -14,8 +14,7 @@ constexpr Tags kSpeech{4}, kBubble{4, 1}, kSpeaker{4, 2}, kLine{4, 3};
 
 }  // namespace
 
-VirtualNPCBubbleCCBI::VirtualNPCBubbleCCBI(const Place& place)
-    : ModalPopup(place), npcId_(NPCManager::getInstance()->getCurrentNPC()) {}
+VirtualNPCBubbleCCBI::VirtualNPCBubbleCCBI(const Place& place) : ModalPopup(place), npcId_(npcs().getCurrentNPC()) {}
 
 bool VirtualNPCBubbleCCBI::init() {
     constexpr float kLowered = 150;
