@@ -282,7 +282,7 @@ TEST_F(AtHome, DecoratingRestsUntilASaveIsAnswered) {
 TEST_F(AtHome, AfterALostSaveTheRoomIsAsTheServerHasIt) {
     for (const char* where : {"home-furniture", "home-couple"}) {
         open(where);
-        const int roomId = me()->sc_nowRoomID, chairs = me()->getItemNum(kChair);
+        const int roomId = me().sc_nowRoomID, chairs = me().getItemNum(kChair);
         if (home::isCouples()) act({"iconUI_builtBTN", "homeUI_itemANotWork"});
         act({"homeUI_chairFontBlack", "椅子", "homeUI_itemSetRightOn"});
         const int before = server.connections(), stood = standing(kChair);
@@ -294,10 +294,10 @@ TEST_F(AtHome, AfterALostSaveTheRoomIsAsTheServerHasIt) {
         playUntil([&] { return server.connections() > before; }, "another connection");
         waitFor("iconUI_builtBTN");
         settle();
-        EXPECT_EQ(me()->sc_nowRoomID, roomId);
+        EXPECT_EQ(me().sc_nowRoomID, roomId);
         EXPECT_EQ(standing(kChair), stood) << where;
         EXPECT_EQ(placed(kChair, roomId), home::isCouples() ? 1 : 2);
-        EXPECT_EQ(me()->getItemNum(kChair), chairs) << "one was placed, not won";
+        EXPECT_EQ(me().getItemNum(kChair), chairs) << "one was placed, not won";
         act({"iconUI_builtBTN", "homeUI_saveBTN"});
         EXPECT_EQ(standing(kChair), stood) << where;
     }
@@ -307,7 +307,7 @@ TEST_F(AtHome, WhatIsBoughtWhileDecoratingComesIntoThePanel) {
     open("home-furniture");
     act({"homeUI_chairFontBlack"});
     EXPECT_EQ(cellOf("椅子"), "椅子|已摆放 1/3");
-    me()->addItem({kChair, 1}, true, false);
+    me().addItem({kChair, 1}, true, false);
     EXPECT_EQ(cellOf("椅子"), "椅子|已摆放 1/4");
     act({"homeUI_toShop", "homeUI_shopiCon2", "椅子", "购买", "确定"});
     play(1);
@@ -328,17 +328,17 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
     act({"notDefault", "确定"});
     EXPECT_TRUE(find("米拉的阁楼"));
     EXPECT_TRUE(find("温馨小屋"));
-    EXPECT_EQ(me()->sc_nowRoomName, "温馨小屋");
+    EXPECT_EQ(me().sc_nowRoomName, "温馨小屋");
     tapOutside();
     act({"花房", "next"});
     EXPECT_TRUE(find("郁金香") && find("盛开倒计时")) << "it grows there from now on";
     tapOutside();
 
     go({"homeUI_zhijiemian", "mainUI_homeIcon"});
-    EXPECT_EQ(me()->sc_nowRoomID, 2);
+    EXPECT_EQ(me().sc_nowRoomID, 2);
     act({"iconUI_builtBTN", "iconUI_mainIncreaseIcon", "扩建"});
-    EXPECT_EQ(me()->sc_nowRoomScale, 20);
-    me()->money = 1499;
+    EXPECT_EQ(me().sc_nowRoomScale, 20);
+    me().money = 1499;
     act({"iconUI_mainIncreaseIcon", "扩建"});
     EXPECT_EQ(lastToast(), "材料不足");
     tapOutside();
@@ -353,7 +353,7 @@ TEST_F(AtHome, ARoomIsBoughtNamedExpandedAndMadeTheDefault) {
     act({"确定"});
     EXPECT_EQ(kept(1).password, 7u);
     EXPECT_EQ(kept(1).name, "温馨小屋");
-    EXPECT_EQ(me()->sc_nowRoomName, "米拉的阁楼");
+    EXPECT_EQ(me().sc_nowRoomName, "米拉的阁楼");
 
     act({"homeUI_shezhi"});
     keyIn("1234");
@@ -404,7 +404,7 @@ TEST_F(AtHome, ANewNameTakesNoPasswordOff) {
 
     open("home-couple");
     rename("爱巢");
-    EXPECT_EQ(me()->sc_nowRoomName, "爱巢");
+    EXPECT_EQ(me().sc_nowRoomName, "爱巢");
     act({"homeUI_shezhi", "lockOff"});
     keyIn("5678");
     act({"确定"});
@@ -419,7 +419,7 @@ TEST_F(AtHome, ANewNameTakesNoPasswordOff) {
 }
 
 TEST_F(AtHome, ARoomForSaleNamesItsOwnFlower) {
-    me()->flowerRoomName = "玫瑰";  // which the flower house has shown last
+    me().flowerRoomName = "玫瑰";  // which the flower house has shown last
     open("home-room-buy");
     EXPECT_TRUE(find("开放后可以种植郁金香花卉"));
 }
@@ -469,11 +469,11 @@ TEST_F(AtHome, OnlyALockedHomeAsksForAPassword) {
     EXPECT_TRUE(home::isOwn());
     keyIn("1234");
     go({"确定"});
-    EXPECT_EQ(me()->sc_nowUserID, kNell);
+    EXPECT_EQ(me().sc_nowUserID, kNell);
 
     server.refuse(cmd::kEnterHome);
     act({"iconUI_backMyHouse"});
-    EXPECT_EQ(me()->sc_nowUserID, kNell) << "the room on the screen";
+    EXPECT_EQ(me().sc_nowUserID, kNell) << "the room on the screen";
 }
 
 TEST_F(AtHome, ScriptsFindTheWayBackInThePlayersState) {
@@ -487,11 +487,11 @@ TEST_F(AtHome, ScriptsFindTheWayBackInThePlayersState) {
     runScript("function leave() error('lost their way') end");
     act({"iconUI_backMyHouse"});
     runScript(format("assert(asked[1] == '101' and asked[2] == %d and asked[3] == 1)", MyTools::getSelfUserId()));
-    EXPECT_TRUE(me()->isHome(kJuno, 1)) << "they are still her guest";
+    EXPECT_TRUE(me().isHome(kJuno, 1)) << "they are still her guest";
 
     runScript("function leave(id) NativeSceneManager:enterFittingRoom(id, 0, 0, 0, 0) end");
     act({"iconUI_backMyHouse"});
-    EXPECT_TRUE(MyTools::isSelfUserId(me()->sc_nowUserID));
+    EXPECT_TRUE(MyTools::isSelfUserId(me().sc_nowUserID));
 }
 
 TEST_F(AtHome, AFriendIsOfferedNoFriendship) {
@@ -515,11 +515,11 @@ TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
     tap(row(0), "homeUI_toTargetHomeView");
     waitFor("homeUI_wuzhu");
     EXPECT_EQ(server.received(cmd::kEnterHome), 1);
-    EXPECT_EQ(me()->sc_nowUserID, kJuno);
+    EXPECT_EQ(me().sc_nowUserID, kJuno);
 
-    const int popularity = me()->sc_nowRoomPopularity;
+    const int popularity = me().sc_nowRoomPopularity;
     act({"dianzan_pao"});
-    playUntil([&] { return me()->sc_nowRoomPopularity > popularity; }, "the like");
+    playUntil([&] { return me().sc_nowRoomPopularity > popularity; }, "the like");
     server.push(cmd::kFurnitureSaved, homeproto::sc_home_save_furniture());
     settle();
     for (const char* button :
@@ -533,11 +533,11 @@ TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
     EXPECT_FALSE(houseKeeperDisplayLayer::find());
 
     go({"iconUI_backStepIcon", "mainUI_clothesIcon", "iconUI_backStepIcon"});
-    EXPECT_EQ(me()->sc_nowUserID, kJuno) << "the fitting room leads back to where the player was";
+    EXPECT_EQ(me().sc_nowUserID, kJuno) << "the fitting room leads back to where the player was";
     server.player()->share<FriendShare>().acquaintances = {{kArlen, {FriendShare::kFriend}}};
-    me()->clearFriendList();  // a fetched list only adds to it
+    me().clearFriendList();  // a fetched list only adds to it
     go({"iconUI_viewBTN", "homeUI_friendsIconNotWork", "btn_randomView"});
-    EXPECT_EQ(me()->sc_nowUserID, kArlen);
+    EXPECT_EQ(me().sc_nowUserID, kArlen);
 }
 
 TEST_F(AtHome, FriendsHomesAreListedEachTime) {
@@ -621,7 +621,7 @@ TEST_F(AtHome, ACoupleThatPartsGetsItsFurnitureBack) {
         EXPECT_TRUE(find("iconUI_builtBTN"));
         EXPECT_FALSE(find("homeUI_saveBTN"));
         EXPECT_EQ(server.received(cmd::kSaveCoupleFurniture), saves);
-        EXPECT_EQ(std::ranges::count(me()->bag.furniture, kCoupleRoom, &FurnitureCopy::room), 0);
+        EXPECT_EQ(std::ranges::count(me().bag.furniture, kCoupleRoom, &FurnitureCopy::room), 0);
         EXPECT_EQ(placed(kSofa, kCoupleRoom), 0);
         savePicture("parted");
         EXPECT_EQ(standing(kSofa), 0);
@@ -717,7 +717,7 @@ TEST_F(AtHome, TheHousekeeperIsRenamedAndDressed) {
     playUntil([&] { return server.received(cmd::kChangeClothes) == 1; }, "the saved outfit");
     settle();
     go({"iconUI_backStepIcon", "shopUI_bubbleBG", "iconUI_backStepIcon", "mainUI_homeIcon"});
-    EXPECT_EQ(std::ranges::count(me()->sc_nowUserHouseKeeperClothesArr, kJacket), 1);
+    EXPECT_EQ(std::ranges::count(me().sc_nowUserHouseKeeperClothesArr, kJacket), 1);
 }
 
 }  // namespace

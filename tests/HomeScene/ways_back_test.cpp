@@ -89,7 +89,7 @@ TEST_P(ListOfWays, LeadsNowhereOnceItIsClosed) {
     playAs("advanced");
     steps(GetParam().open);
     settle();
-    const std::string before = placeOnServer(), name = me()->sc_nowRoomName;
+    const std::string before = placeOnServer(), name = me().sc_nowRoomName;
     server.delay(GetParam().cmd);
     steps(GetParam().choose);
     steps(GetParam().close);
@@ -98,7 +98,7 @@ TEST_P(ListOfWays, LeadsNowhereOnceItIsClosed) {
     play(1);
     settle();
     EXPECT_EQ(placeOnServer(), before);
-    EXPECT_EQ(me()->sc_nowRoomName, name);
+    EXPECT_EQ(me().sc_nowRoomName, name);
     EXPECT_EQ(compareBooks(*server.player()), "");
     steps("tap homeUI_zhijiemian; see MainScene");
     settle();
@@ -109,10 +109,10 @@ TEST_P(ListOfWays, LeadsThereOnASlowLine) {
     playAs("advanced");
     steps(GetParam().open);
     settle();
-    const std::string name = me()->sc_nowRoomName;
+    const std::string name = me().sc_nowRoomName;
     server.setLatency(0.8f);
     steps(GetParam().choose);
-    playUntil([&] { return me()->sc_nowRoomName != name; }, "the other place");
+    playUntil([&] { return me().sc_nowRoomName != name; }, "the other place");
 }
 
 constexpr List lists[] = {
@@ -158,5 +158,5 @@ TEST_F(SharedPlaces, WhoIsRefusedAfterALateWayInIsWhereTheyWere) {
     play(1);
     settle();
     EXPECT_EQ(placeOnServer(), before);
-    EXPECT_EQ(me()->sc_nowRoomName, "温馨小屋");
+    EXPECT_EQ(me().sc_nowRoomName, "温馨小屋");
 }

@@ -51,7 +51,7 @@ std::string lookAt(const std::string& what) {
     if (what == "thread") return isMainThread() ? "main" : "another";
     if (what == "frame") return std::to_string(director().getFrameNumber());
     if (what == "login") return yesIf(LoginScene::getLoginScene() && server->received(kLoginCommand));
-    if (what == "online") return yesIf(MyTools::GetInstance()->sc_nowServer == MyTools::kInGame);
+    if (what == "online") return yesIf(me().sc_nowServer == MyTools::kInGame);
     if (what == "hub") return yesIf(MainScene::getMainScene());
     if (what == "typed") return child<EditBox>(scene, kBoxTag)->getText();
     if (what == "heard") return evaluate("local all = table.concat(heard, '+') heard = {} return all");

@@ -159,7 +159,7 @@ TEST_F(Stage, ScriptsCallWithAnythingAndKeepWhatTheyGet) {
               (std::vector{200660, 200301}));
     director().replaceScene(Scene::create());
     settle();
-    me()->delSingles();
+    me().delSingles();
     runScript("room, avatar, ids, head = nil for i = 1, 3 do collectgarbage() end");
     for (const auto& each : cases)
         EXPECT_THAT(evaluate(std::string("return ") + each.use), HasSubstr(each.afterLogout)) << each.call;

@@ -61,7 +61,7 @@ TEST_F(Stage, AfterAnUpdateEveryFeatureHasTheNewTables) {
     }
     const std::string path = device.folder + "update.zpk";
     ASSERT_TRUE(Files::get().write(path, update.finish()) && Files::get().addExplorer(path, false));
-    me()->delSingles();
+    me().delSingles();
     forgetContent();
     login();
     for (const auto& [table, value, ask] : kKeepers) EXPECT_EQ(ask(), "1" + std::string(value)) << table;

@@ -392,10 +392,10 @@ TEST_F(Arena, CardsAreArrangedAndSaved) {
     tap("保存");
     act("保存");
     EXPECT_EQ(server.received(cmd::kEquipSkills), 1);
-    EXPECT_EQ(me()->skills[0].slot, 2);
-    EXPECT_EQ(me()->skills[1].slot, 0);
+    EXPECT_EQ(me().skills[0].slot, 2);
+    EXPECT_EQ(me().skills[1].slot, 0);
 
-    me()->setGuideState(true);
+    me().setGuideState(true);
     act("iconUI_backStepIcon");
     EXPECT_TRUE(EquipSkillLayer::find());
 }
@@ -405,7 +405,7 @@ TEST_F(Arena, TheGuideHearsWhichCardIsPutOn) {
     runScript(R"(heard = "" function game:sendNotification(name) heard = heard .. name .. " " end)");
     const Point first = slot(1);
     tap(first);
-    me()->setGuideState(true);
+    me().setGuideState(true);
     for (int card : {1, 2, 3})
         drag(reach(find(row(card - 1), format("card%d", card))), first + Point(190.f * (card - 1), 0));
     runScript("assert(heard == 'Skill1 Skill2 Skill3 ', heard)");
@@ -413,22 +413,22 @@ TEST_F(Arena, TheGuideHearsWhichCardIsPutOn) {
 
 TEST_F(Arena, CardsRiseAndTheBagPays) {
     open("skills");
-    const int dust = me()->getItemNum(303'001), purple = me()->getItemNum(303'003), gold = me()->money;
+    const int dust = me().getItemNum(303'001), purple = me().getItemNum(303'003), gold = me().money;
     tap(slot(1));
     tap(row(0), "升级");
     tap(row(0), "升级");
     settle();
-    EXPECT_EQ(me()->skills[0].level, 3);
-    EXPECT_EQ(me()->getItemNum(303'001), dust - 2);
+    EXPECT_EQ(me().skills[0].level, 3);
+    EXPECT_EQ(me().getItemNum(303'001), dust - 2);
     EXPECT_EQ(skillIn(1), 0) << "what isn't saved yet stays as it was arranged";
 
     tap(row(1), "突破");
     EXPECT_TRUE(find("挑剔目光  Lv.5"));
     EXPECT_FALSE(find("名称")) << "the place for a third cost";
     act("确认突破");
-    EXPECT_EQ(me()->skills[1].quality, 2);
-    EXPECT_EQ(me()->getItemNum(303'003), purple - 2);
-    EXPECT_EQ(me()->money, gold - 500);
+    EXPECT_EQ(me().skills[1].quality, 2);
+    EXPECT_EQ(me().getItemNum(303'003), purple - 2);
+    EXPECT_EQ(me().money, gold - 500);
 }
 
 TEST_F(Arena, ARankingThatWasLeftBeforeItCameIsNotShownAsTheNext) {

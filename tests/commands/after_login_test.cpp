@@ -94,7 +94,7 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
              people.erase(kFriend);
              people[kIvy] = {FriendShare::kOnBlackList};
          },
-         [&] { return !me()->isMyFriend(kFriend) && me()->isMyFriend(20'002) && me()->isInblackList(kIvy); }},
+         [&] { return !me().isMyFriend(kFriend) && me().isMyFriend(20'002) && me().isInblackList(kIvy); }},
         {"a partner is found",
          [](PlayerState& player) {
              player.commonData[counter::kPartner] = kFriend;
@@ -113,7 +113,7 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
              player.stamina -= 7;
              player.title = 2;
          },
-         [&] { return me()->money == 12'345; }},
+         [&] { return me().money == 12'345; }},
         {"a flower is ripe",
          [](PlayerState& player) {
              player.share<CourtyardShare>().seeds[2] = {1, serverTime() - kDay, 1};
@@ -164,10 +164,10 @@ TEST_F(KeepingUp, OnlyNewsIsTold) {
 TEST_F(KeepingUp, WhatThePlayerIsDoingGoesOn) {
     open("mail-reading");
     const std::string shown = texts(find("MailLayer"));
-    me()->friends[0].needDelete = 1;
+    me().friends[0].needDelete = 1;
     withoutALine([](PlayerState&) {});
     EXPECT_EQ(texts(find("MailLayer")), shown);
-    EXPECT_EQ(me()->friends[0].needDelete, 1);
+    EXPECT_EQ(me().friends[0].needDelete, 1);
 }
 
 TEST_F(KeepingUp, TheRestOfALongListAddsToIt) {

@@ -47,12 +47,12 @@ TEST_F(ArenaCommands, LeadThroughADuel) {
     EXPECT_EQ(arena->getPvp_times(), 4);
     EXPECT_EQ(arena->getContinue_win(), 1);
     EXPECT_EQ(arena->getChallengeTime(), 1);
-    EXPECT_EQ(tools().getItemNum(kCrystal), 5);
+    EXPECT_EQ(me().getItemNum(kCrystal), 5);
 
     exchange(cmd::kEquipSkills, [&] { client->CS_Equip_Skill({2, 3}, {1, 5}); });
     for (int times = 0; times < 2; ++times) exchange(cmd::kLevelUpSkill, [&] { client->CS_Skill_Level_Up(2); });
     exchange(cmd::kUpgradeSkill, [&] { client->CS_Skill_Upgrade(3); });
-    EXPECT_THAT(tools().skills, ElementsAre(OwnedSkill{1, 1, 1, 0}, OwnedSkill{2, 1, 3, 1}, OwnedSkill{3, 2, 1, 5}));
+    EXPECT_THAT(me().skills, ElementsAre(OwnedSkill{1, 1, 1, 0}, OwnedSkill{2, 1, 3, 1}, OwnedSkill{3, 2, 1, 5}));
     expectServerToAgree();
 
     exchange(cmd::kGetArenaSubject, [&] { client->CS_arena_get_cur_subject_info(); });
@@ -119,7 +119,7 @@ TEST_F(ArenaCommands, TheHigherSumWinsAndATieToo) {
 
 TEST_F(ArenaCommands, ServerGrantsSkillsAndReplacesKnownOnes) {
     connect();
-    tools().skills = {{7, 1, 4, 2}, {9, 1, 1, 0}};
+    me().skills = {{7, 1, 4, 2}, {9, 1, 1, 0}};
     onlineproto::sc_skill_add push;
     for (unsigned id : {9, 11}) {
         auto* skill = push.add_info();
@@ -129,26 +129,26 @@ TEST_F(ArenaCommands, ServerGrantsSkillsAndReplacesKnownOnes) {
         skill->set_equip_pos(1);
     }
     receive(cmd::kSkillAdded, push);
-    EXPECT_THAT(tools().skills, ElementsAre(OwnedSkill{7, 1, 4, 2}, OwnedSkill{9, 2, 3, 1}, OwnedSkill{11, 2, 3, 1}));
+    EXPECT_THAT(me().skills, ElementsAre(OwnedSkill{7, 1, 4, 2}, OwnedSkill{9, 2, 3, 1}, OwnedSkill{11, 2, 3, 1}));
     receive(cmd::kEquipSkills, 0);
-    for (const OwnedSkill& skill : tools().skills) EXPECT_EQ(skill.slot, 0) << "an empty reply takes all off";
+    for (const OwnedSkill& skill : me().skills) EXPECT_EQ(skill.slot, 0) << "an empty reply takes all off";
 }
 
 // Copies that nobody wears go first. All this tells no screen.
 TEST_F(ArenaCommands, SkillsCostThingsOfEveryKind) {
     connect();
-    tools().addItems({{kDress, 1}, {kDress, 1}, {kDress, 1}, {kCotton, 5}}, false, false);
-    tools().fixClothState(kDress, 900, kClothWorn);
-    tools().money = 100;
+    me().addItems({{kDress, 1}, {kDress, 1}, {kDress, 1}, {kCotton, 5}}, false, false);
+    me().fixClothState(kDress, 900, kClothWorn);
+    me().money = 100;
     run("heard = ''");
     onlineproto::sc_skill_level_up reply;
     reply.set_skill_id(1);
     *reply.mutable_del_items() = items({{kDress, 2}, {kCotton, 4}, {kGoldItem, 30}});
     receive(cmd::kLevelUpSkill, reply);
-    EXPECT_EQ(tools().getItemNum(kDress), 1);
-    EXPECT_TRUE(tools().bag.findCloth(900));
-    EXPECT_EQ(tools().getItemNum(kCotton), 1);
-    EXPECT_EQ(tools().money, 70);
+    EXPECT_EQ(me().getItemNum(kDress), 1);
+    EXPECT_TRUE(me().bag.findCloth(900));
+    EXPECT_EQ(me().getItemNum(kCotton), 1);
+    EXPECT_EQ(me().money, 70);
     EXPECT_THAT(heard(), testing::Not(HasSubstr("ITEM_CHANGED")));
 }
 

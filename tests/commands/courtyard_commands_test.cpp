@@ -41,15 +41,15 @@ TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
     homeproto::cs_courtyard_harvest harvest;
     harvest.set_pot(4);
     send(cmd::kHarvest, harvest);
-    EXPECT_EQ(tools().getItemNum(kDaisy), 0) << "not ripe yet";
+    EXPECT_EQ(me().getItemNum(kDaisy), 0) << "not ripe yet";
     harvest.set_type(1);
     harvest.set_need_money(5);
     send(cmd::kHarvest, harvest);
-    EXPECT_EQ(tools().getItemNum(kDaisy), 0) << "only ripens";
+    EXPECT_EQ(me().getItemNum(kDaisy), 0) << "only ripens";
     harvest.set_type(0);
     run("heard = ''");
     send(cmd::kHarvest, harvest);
-    EXPECT_EQ(tools().getItemNum(kDaisy), 1);
+    EXPECT_EQ(me().getItemNum(kDaisy), 1);
     EXPECT_THAT(heard(), HasSubstr("REFRESH_TINGYUAN_LAYER"));
     exchange(cmd::kGetPlants, [&] { client->CS_get_Courtyard_plant_list(); });
 
@@ -60,7 +60,7 @@ TEST_F(Courtyard, FlowersArePlantedWishedForAndHarvested) {
     send(cmd::kEnterCourtyard, visit);
     for (int times : {1, 2}) {
         exchange(cmd::kWish, [&] { client->CS_Courtyard_wish(2, 2); });
-        EXPECT_EQ(tools().getItemNum(kSilk), 1) << "wish " << times;
+        EXPECT_EQ(me().getItemNum(kSilk), 1) << "wish " << times;
     }
     exchange(cmd::kLeaveCourtyard, [&] { client->CS_Courtyard_leave(); });
     exchange(cmd::kGetMessages, [&] { client->CS_Get_Message(0); });
@@ -73,9 +73,9 @@ TEST_F(Courtyard, FlowersAreGivenAndGrowAtHome) {
     exchange(cmd::kGiveFlower, [&] { client->CS_give_flower(kJuno); });
     exchange(cmd::kGetGivenFlowers, [&] { client->CS_get_give_flower(); });
     for (int times = 0; times < 5; ++times) exchange(cmd::kFeedFlower, [&] { client->CS_Home_Cultivate_Flower(1); });
-    EXPECT_EQ(tools().userPopularity, 1) << "four raises bring it to bloom";
+    EXPECT_EQ(me().userPopularity, 1) << "four raises bring it to bloom";
     for (int position : {0, 0, 3}) exchange(cmd::kPickFlower, [&] { client->CS_Harvest_Flower(1, position); });
-    EXPECT_EQ(tools().getItemNum(kBouquet), 1);
+    EXPECT_EQ(me().getItemNum(kBouquet), 1);
     EXPECT_THAT(rewards, testing::ElementsAre(testing::Pair(kBouquet, 1)));
     expectServerToAgree();
 }

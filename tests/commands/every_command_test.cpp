@@ -365,14 +365,14 @@ protected:
 
     void expectBelongingsOfServer() {
         auto player = server.player();
-        if (!player->userId || me()->sc_nowServer != MyTools::kInGame) return;
+        if (!player->userId || me().sc_nowServer != MyTools::kInGame) return;
         for (uint32_t id : {PlayerState::kGold, PlayerState::kDiamonds})
-            EXPECT_EQ(me()->getItemNum(id), player->count(id)) << id;
-        EXPECT_EQ(me()->exp, static_cast<int>(player->experience));
+            EXPECT_EQ(me().getItemNum(id), player->count(id)) << id;
+        EXPECT_EQ(me().exp, static_cast<int>(player->experience));
         for (auto [id, count] : player->items) {
-            const auto& furniture = me()->bag.furniture;
+            const auto& furniture = me().bag.furniture;
             const auto pieces = std::ranges::count(furniture, static_cast<int>(id), &FurnitureCopy::itemId);
-            EXPECT_EQ(pieces ? pieces : me()->getItemNum(id), count) << id;
+            EXPECT_EQ(pieces ? pieces : me().getItemNum(id), count) << id;
         }
     }
 

@@ -24,33 +24,33 @@ TEST_F(Goods, AreBoughtWornDyedAndTakenApart) {
     }
     enter();
     exchange(cmd::kBuyProduct, [&] { client->CS_Buy_Product(2001, 2, 0); });
-    EXPECT_EQ(tools().getItemNum(kRoseDress), 2);
-    EXPECT_EQ(tools().money, 400);
+    EXPECT_EQ(me().getItemNum(kRoseDress), 2);
+    EXPECT_EQ(me().money, 400);
     EXPECT_THAT(rewards, ElementsAre(Pair(kRoseDress, 1), Pair(kRoseDress, 1)));
     expectServerToAgree();
 
     exchange(cmd::kChangeClothes, [&] { client->CS_Set_Cloth_State(kClothWorn, {kRoseDress}, {}); });
-    ASSERT_EQ(tools().bag.worn.size(), 1u);
-    EXPECT_EQ(tools().bag.worn[0].uid, static_cast<int>(server.player()->clothes.at(0).id));
+    ASSERT_EQ(me().bag.worn.size(), 1u);
+    EXPECT_EQ(me().bag.worn[0].uid, static_cast<int>(server.player()->clothes.at(0).id));
 
     exchange(cmd::kMakeCloth, [&] { client->CS_Cloth_produce_item(kMintDress, 2); });
-    EXPECT_EQ(tools().getItemNum(kMintDress), 1);
-    EXPECT_EQ(tools().getItemNum(kDye), 3);
-    EXPECT_EQ(tools().bag.worn.size(), 1u) << "the free copy was dyed";
+    EXPECT_EQ(me().getItemNum(kMintDress), 1);
+    EXPECT_EQ(me().getItemNum(kDye), 3);
+    EXPECT_EQ(me().bag.worn.size(), 1u) << "the free copy was dyed";
     exchange(cmd::kDecomposeClothes, [&] { client->CS_Cloth_decompose_item({kMintDress}, {1}); });
-    EXPECT_EQ(tools().getItemNum(kMintDress), 0);
-    EXPECT_EQ(tools().getItemNum(kDye), 5);
+    EXPECT_EQ(me().getItemNum(kMintDress), 0);
+    EXPECT_EQ(me().getItemNum(kDye), 5);
     expectServerToAgree();
 
     exchange(cmd::kChangeClothes, [&] { client->CS_Set_Cloth_State(kClothWorn, {}, {kRoseDress}); });
-    EXPECT_THAT(tools().bag.worn, IsEmpty());
+    EXPECT_THAT(me().bag.worn, IsEmpty());
     for (int machine : {1, 3, 4}) exchange(cmd::kDrawCapsule, [&] { client->CS_get_gashon(machine); });
-    EXPECT_EQ(tools().diamond, 10) << "the single draw was free";
+    EXPECT_EQ(me().diamond, 10) << "the single draw was free";
     expectServerToAgree();
 
-    int money = tools().money;
+    int money = me().money;
     exchange(cmd::kBuyProduct, [&] { client->CS_Buy_Product(2001, 1, 0); });
-    EXPECT_EQ(tools().money, money) << "refused: too expensive";
+    EXPECT_EQ(me().money, money) << "refused: too expensive";
     EXPECT_TRUE(sceneChild<tipS>(tipS::kTag));
 }
 
@@ -62,31 +62,31 @@ TEST_F(Goods, PurchasesShowWhatTheyBring) {
     };
     for (const Case& c : {Case{0, 1}, Case{1, 1}, Case{2, 0}}) {
         rewards.clear();
-        tools().money = 100;
+        me().money = 100;
         onlineproto::sc_buy_product reply;
         *reply.mutable_add_items() = items({{kSilk, 2}});
         *reply.mutable_del_items() = items({{kGoldItem, 30}});
         reply.set_buy_type(c.buyType);
         receive(cmd::kBuyProduct, reply);
         EXPECT_EQ(rewards.size(), c.shown) << c.buyType;
-        EXPECT_EQ(tools().money, 70);
+        EXPECT_EQ(me().money, 70);
     }
-    EXPECT_EQ(tools().getItemNum(kSilk), 6);
+    EXPECT_EQ(me().getItemNum(kSilk), 6);
 }
 
 TEST_F(Goods, CapsulesArePaidInTheirCurrency) {
     connect();
     for (unsigned currency : {0, 1, 2}) {
-        tools().money = tools().diamond = 100;
+        me().money = me().diamond = 100;
         onlineproto::sc_get_gashon reply;
         reply.set_cost_money(40);
         reply.set_money_type(currency);
         *reply.mutable_add_items() = items({{kRoseDress, 3}});
         receive(cmd::kDrawCapsule, reply);
-        EXPECT_EQ(tools().money, currency == 0 ? 60 : 100);
-        EXPECT_EQ(tools().diamond, currency == 1 ? 60 : 100);
+        EXPECT_EQ(me().money, currency == 0 ? 60 : 100);
+        EXPECT_EQ(me().diamond, currency == 1 ? 60 : 100);
     }
-    EXPECT_EQ(tools().getItemNum(kRoseDress), 9);
+    EXPECT_EQ(me().getItemNum(kRoseDress), 9);
     EXPECT_THAT(heard(), HasSubstr("SC_GET_GASHON"));
 }
 
@@ -106,12 +106,12 @@ TEST_F(Goods, ServerPushesValues) {
              Case{400'004, 5, nullptr, false},
          }) {
         rewards.clear();
-        int before = c.field ? tools().*c.field : 0;
+        int before = c.field ? me().*c.field : 0;
         onlineproto::sc_value_add push;
         push.set_value_type(static_cast<uint32_t>(c.value));
         push.set_add_value(c.added);
         receive(cmd::kValueAdded, push);
-        EXPECT_EQ(c.field ? tools().*c.field : c.added, before + c.added) << c.value;
+        EXPECT_EQ(c.field ? me().*c.field : c.added, before + c.added) << c.value;
         EXPECT_EQ(!rewards.empty(), c.shown) << c.value;
     }
     EXPECT_THAT(levelUps, ElementsAre(Pair(1, 2)));
@@ -124,7 +124,7 @@ TEST_F(Goods, ServerPushesValues) {
     onlineproto::sc_money_add money;
     money.set_add_money(-20);
     receive(cmd::kGoldAdded, money);
-    EXPECT_EQ(tools().money, -20);
+    EXPECT_EQ(me().money, -20);
 }
 
 TEST_F(Goods, BoughtPrivilegesCountAtOnce) {
@@ -155,14 +155,14 @@ TEST_F(Goods, GiftsAndRewardsArriveOnce) {
     constexpr int kVisits = 10'000'602, kVisitTogether = 10'000'701;
     server.player()->commonData = {{PlayerState::kPartner, 10'002}, {kVisits, 2}};
     enter();
-    int money = tools().money;
+    int money = me().money;
     exchange(cmd::kTakeReward, [&] { client->CS_Get_Reward(kVisitTogether, 4); });
-    EXPECT_EQ(tools().money, money + 800);
+    EXPECT_EQ(me().money, money + 800);
     EXPECT_THAT(heard(), HasSubstr("REFRESH_MISSION_LAYER"));
     for (int index : {1, 2, 2}) exchange(cmd::kTakeFreeItem, [&] { client->CS_Get_Free_Item(index); });
-    EXPECT_EQ(tools().getItemNum(kMintDress), 1);
-    EXPECT_EQ(tools().getItemNum(kSilk), 5);
-    EXPECT_FALSE(tools().getItemNewFlag(kSilk));
+    EXPECT_EQ(me().getItemNum(kMintDress), 1);
+    EXPECT_EQ(me().getItemNum(kSilk), 5);
+    EXPECT_FALSE(me().getItemNewFlag(kSilk));
     for (int privilege : {1, 2, 3}) exchange(cmd::kBuyPrivilege, [&] { client->CS_vip_buy_privilege(privilege); });
     expectServerToAgree();
 }

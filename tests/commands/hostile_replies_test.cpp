@@ -18,14 +18,14 @@ using HostileReplies = OnlinePlayer;
 
 TEST_F(HostileReplies, CopiesAreCappedForTheWholeListAndMissingOnesToastOnce) {
     enter();
-    const std::size_t before = tools().bag.clothes.size();
+    const std::size_t before = me().bag.clothes.size();
     onlineproto::sc_decompose_item reply;
     for (int i = 0; i < 50; ++i) {
         reply.mutable_add_items()->MergeFrom(items({{200'001 + i, kLargest}}));
         reply.mutable_del_items()->MergeFrom(items({{299'001 + i, 9}}));
     }
     receive(cmd::kDecomposeClothes, reply);
-    EXPECT_EQ(tools().bag.clothes.size() - before, shareprotoAnalysis::kMostCopies);
+    EXPECT_EQ(me().bag.clothes.size() - before, shareprotoAnalysis::kMostCopies);
     EXPECT_EQ(toasts.size(), 1u);
 }
 
@@ -36,13 +36,13 @@ TEST_F(HostileReplies, SumsStopAtTheLargestNumber) {
         *reply.mutable_add_items() = items({{id, kLargest}, {id, kLargest}});
         *reply.mutable_del_items() = items({{id, kSmallest}});
         receive(cmd::kDecomposeClothes, reply);
-        EXPECT_EQ(tools().getItemNum(id), kLargest) << id;
+        EXPECT_EQ(me().getItemNum(id), kLargest) << id;
     }
     onlineproto::sc_produce_item made;
     made.set_cost_money(0x8000'0000);
     made.set_produce_type(77);
     receive(cmd::kMakeCloth, made);
-    EXPECT_EQ(tools().money, 0);
+    EXPECT_EQ(me().money, 0);
 }
 
 TEST_F(HostileReplies, UnknownPlayersToastOnce) {
@@ -61,5 +61,5 @@ TEST_F(HostileReplies, AMapBeyondTheTownIsDropped) {
     sceneproto::sc_enter_scene reply;
     reply.set_id(99'998);
     receive(cmd::kEnterTown, reply);
-    EXPECT_EQ(tools().fittingRoomWorld, 0);
+    EXPECT_EQ(me().fittingRoomWorld, 0);
 }

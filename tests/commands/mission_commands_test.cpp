@@ -22,14 +22,14 @@ TEST_F(Missions, ArePlayedSweptAndRewarded) {
     enter();
     exchange(cmd::kBeginMission, [&] { client->CS_Mission_Normal_Challenge(2, 0, 3); });
     exchange(cmd::kGradeMission, [&] { client->CS_Mission_CheckPoint_Grade(2, 3, 0, outfit); });
-    EXPECT_EQ(tools().powerValue, 25);
-    EXPECT_EQ(tools().exp, 20);
+    EXPECT_EQ(me().powerValue, 25);
+    EXPECT_EQ(me().exp, 20);
     EXPECT_THAT(missions->getRecordLabels(), testing::AllOf(testing::SizeIs(5), testing::Each(testing::Gt(0))));
     expectServerToAgree();
 
     exchange(cmd::kSweepMission, [&] { client->CS_Mission_CheckPoint_Clearnout(5, 2, 0, 3); });
-    EXPECT_EQ(tools().getItemNum(kSilk), 6);
-    EXPECT_EQ(tools().powerValue, 0);
+    EXPECT_EQ(me().getItemNum(kSilk), 6);
+    EXPECT_EQ(me().powerValue, 0);
     ASSERT_EQ(missions->getCleanOutGiftNum(), 5);
     EXPECT_THAT(missions->getCleanOutGift()[2].itemIds, testing::Contains(kSilk));
     EXPECT_EQ(missions->getCleanOutGift()[2].exp, 20);
@@ -42,7 +42,7 @@ TEST_F(Missions, ArePlayedSweptAndRewarded) {
     expectServerToAgree();
 
     exchange(cmd::kSweepMission, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 2, 0, 3); });
-    EXPECT_EQ(tools().getItemNum(kSilk), 6) << "refused: not enough stamina";
+    EXPECT_EQ(me().getItemNum(kSilk), 6) << "refused: not enough stamina";
 }
 
 template <class Reply>
@@ -58,14 +58,14 @@ static void addRound(Reply& reply, int exp, int money, const shareproto::item_li
 TEST_F(Missions, BringEachRoundsRewardsOnce) {
     connect();
     auto play = [&](int cmd, auto reply) {
-        tools().money = tools().exp = 0;
+        me().money = me().exp = 0;
         reply.set_power(7);
         addRound(reply, 90, 100, items({{kSilk, 1}}));
         addRound(reply, 20, 50, items({{kSilk, 2}, {kDress, 2}}));
         receive(cmd, reply);
-        EXPECT_EQ(tools().powerValue, 7);
-        EXPECT_EQ(tools().exp, 110);
-        EXPECT_EQ(tools().money, 150);
+        EXPECT_EQ(me().powerValue, 7);
+        EXPECT_EQ(me().exp, 110);
+        EXPECT_EQ(me().money, 150);
         EXPECT_THAT(rewards, IsEmpty());
     };
     play(1010, onlineproto::sc_checkpoint_grade());
@@ -76,8 +76,8 @@ TEST_F(Missions, BringEachRoundsRewardsOnce) {
     play(1013, onlineproto::sc_checkpoint_cleanout());
     EXPECT_THAT(levelUps, ElementsAre(Pair(1, 2)));
     EXPECT_THAT(heard(), testing::StartsWith("ITEM_CHANGED\nREFRESH_MENU_LOCK_FLAG\n")) << "all rounds at once";
-    EXPECT_EQ(tools().getItemNum(kSilk), 6);
-    EXPECT_EQ(tools().getItemNum(kDress), 4);
+    EXPECT_EQ(me().getItemNum(kSilk), 6);
+    EXPECT_EQ(me().getItemNum(kDress), 4);
 }
 
 TEST_F(Missions, TellTheScreensInTheirOrder) {

@@ -56,12 +56,12 @@ TEST_F(ProfileCommands, LeadThroughADay) {
     enter();
     exchange(cmd::kSignIn, [&] { client->CS_Sign_Up(0); });
     settle();
-    EXPECT_EQ(tools().daily_sign_up, 1);
-    EXPECT_EQ(tools().sign_count, 1);
+    EXPECT_EQ(me().daily_sign_up, 1);
+    EXPECT_EQ(me().sign_count, 1);
     exchange(cmd::kTakeDailyStamina, [&] { client->CS_get_daily_power(2); });
     settle();
-    EXPECT_EQ(tools().powerSign2, 1);
-    EXPECT_EQ(tools().powerSign3, 0);
+    EXPECT_EQ(me().powerSign2, 1);
+    EXPECT_EQ(me().powerSign3, 0);
     exchange(cmd::kTakePaymentReward, [&] { client->CS_get_pay_reward(1, -1); });
     EXPECT_EQ(rewards.size(), 4u);
     exchange(cmd::kSetCommonData, [&] { client->CS_Online_Set_Comment_Data({{80'000'009, 4}}); });
@@ -70,12 +70,12 @@ TEST_F(ProfileCommands, LeadThroughADay) {
 
     constexpr int kPostman = 12, kChocolates = 300'005, kShirt = 200'669;
     server.player()->give(kChocolates, 3);
-    tools().addItems({{kChocolates, 3}}, false, false);
+    me().addItems({{kChocolates, 3}}, false, false);
     exchange(cmd::kGiveToNpc, [&] { client->CS_add_npc_love_value_by_send_gift(kPostman, {kChocolates}, {3}); });
     exchange(cmd::kInviteNpc,
              [&] { client->CS_add_npc_love_value_by_inviate_npc(kPostman); });  // a level, and its tokens
     exchange(cmd::kExchangeWithNpc, [&] { client->CS_get_reward_npc_love(kPostman, kShirt); });
-    EXPECT_EQ(tools().getItemNum(kShirt), 1);
+    EXPECT_EQ(me().getItemNum(kShirt), 1);
     EXPECT_THAT(heard(), HasSubstr("NPC_REWARD_FLAG_CHANGE"));
     exchange(cmd::kGetNpcLove, [&] { client->CS_get_npc_love_infos(); });
     expectServerToAgree();
@@ -106,12 +106,12 @@ TEST_F(ProfileCommands, LeadThroughADay) {
 TEST_F(ProfileCommands, CommonDataReachesThePlayer) {
     connect();
     receive(cmd::kGetCommonData, commonData(12, {{80'005'001, 4}, {80'005'002, 6}, {80'005'003, 2}, {70'000'031, 3}}));
-    EXPECT_EQ(tools().newRoomWorld, 4);
-    EXPECT_EQ(tools().newRecordWorld, 4);
-    EXPECT_EQ(tools().newRoomMission, 6);
-    EXPECT_EQ(tools().newRecordMission, 6);
-    EXPECT_EQ(tools().newSikpID, 2);
-    EXPECT_EQ(tools().sign_accumulate_cnt, 3);
+    EXPECT_EQ(me().newRoomWorld, 4);
+    EXPECT_EQ(me().newRecordWorld, 4);
+    EXPECT_EQ(me().newRoomMission, 6);
+    EXPECT_EQ(me().newRecordMission, 6);
+    EXPECT_EQ(me().newSikpID, 2);
+    EXPECT_EQ(me().sign_accumulate_cnt, 3);
 
     int& digs = PublicMapManager::getInstance()->todayDigNumber;
     receive(cmd::kGetCommonData, commonData(14, {{70'000'032, 4}}));

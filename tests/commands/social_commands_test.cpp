@@ -23,8 +23,8 @@ constexpr int kHorn = 500'005, kDress = 200'660;
 
 class SocialCommands : public OnlinePlayer {
 protected:
-    std::vector<int> friends() { return column(tools().friends, &Friend::userId); }
-    std::vector<int> blackList() { return column(tools().blackList, &Friend::userId); }
+    std::vector<int> friends() { return column(me().friends, &Friend::userId); }
+    std::vector<int> blackList() { return column(me().blackList, &Friend::userId); }
     CChatProxy& chat() { return *CChatProxy::getInstancePtr(); }
 
     CPManager* couples = CPManager::getInstance();
@@ -63,7 +63,7 @@ TEST_F(SocialCommands, MakeAFriendAndAPartner) {
     EXPECT_EQ(couples->DealReqUser.state, onlineproto::ACCEPT_ADD_CP);
     exchange(cmd::kGiveToPartner, [&] { client->CS_Give_Item_To_Cp(kRoses, 1); });
     exchange(cmd::kTakeCoupleReward, [&] { client->CS_Cp_Value_Require_Prize(1); });
-    EXPECT_FALSE(tools().getItemNewFlag(kRoses));
+    EXPECT_FALSE(me().getItemNewFlag(kRoses));
     exchange(cmd::kSeparate, [&] { client->CS_Dismiss_Cp_Relate(kJuno); });
     EXPECT_THAT(heard(), HasSubstr("CP_DISMISS"));
     expectServerToAgree();
@@ -107,21 +107,21 @@ TEST_F(SocialCommands, LinesAreFiledByTheirKind) {
 // Without an event. What comes is there before the line is, what goes leaves after it.
 TEST_F(SocialCommands, LinesBringAndCostThings) {
     connect();
-    tools().addItems({{kHorn, 3}, {kDress, 1}}, false, false);
+    me().addItems({{kHorn, 3}, {kDress, 1}}, false, false);
     run("heard = ''");
     shareproto::cs_chat reply;
     *reply.mutable_item_list() = items({{kDress, 2}, {kGoldItem, 50}});
     *reply.mutable_del_items() = items({{kHorn, 1}, {kDress, 1}, {kGoldItem, 20}});
     receive(cmd::kChat, reply);
-    EXPECT_EQ(tools().getItemNum(kDress), 2);
-    EXPECT_EQ(tools().getItemNum(kHorn), 2);
-    EXPECT_EQ(tools().money, 30);
+    EXPECT_EQ(me().getItemNum(kDress), 2);
+    EXPECT_EQ(me().getItemNum(kHorn), 2);
+    EXPECT_EQ(me().money, 30);
     EXPECT_THAT(heard(), testing::Not(HasSubstr("ITEM_CHANGED")));
 }
 
 TEST_F(SocialCommands, FriendsOfTheBlackListAreNotHeard) {
     connect();
-    tools().addBlackListData(kWren, 0, 0);
+    me().addBlackListData(kWren, 0, 0);
     for (int sender : {kWren, kIvy}) {
         onlineproto::sc_notify_send_personal_message push;
         push.mutable_user_info()->set_friend_id(static_cast<uint32_t>(sender));
@@ -133,7 +133,7 @@ TEST_F(SocialCommands, FriendsOfTheBlackListAreNotHeard) {
 
 TEST_F(SocialCommands, FriendListsTellNews) {
     connect();
-    tools().friends = {{1, 5, 0, 1}};
+    me().friends = {{1, 5, 0, 1}};
     onlineproto::sc_get_friend_list reply;
     reply.set_type(onlineproto::NORMAL_GET);
     struct Case {
@@ -155,7 +155,7 @@ TEST_F(SocialCommands, FriendListsTellNews) {
     }
     receive(cmd::kGetFriends, reply);
     EXPECT_THAT(friends(), ElementsAre(2, 1, 3));
-    EXPECT_EQ(tools().getFriendsListNeedDeleteDataNumber(), 0);
+    EXPECT_EQ(me().getFriendsListNeedDeleteDataNumber(), 0);
     EXPECT_THAT(blackList(), ElementsAre(5));
 
     onlineproto::sc_manage_friend_relationship changed;
@@ -175,8 +175,8 @@ TEST_F(SocialCommands, FriendListsTellNews) {
 
 TEST_F(SocialCommands, RequestsOfKnownPeopleAreIgnored) {
     enter();
-    tools().addFriendsData(kJuno, 0, 1);
-    tools().addBlackListData(kWren, 0, 1);
+    me().addFriendsData(kJuno, 0, 1);
+    me().addBlackListData(kWren, 0, 1);
     onlineproto::sc_notify_req_add_friend push;
     for (int id : {kJuno, kWren, kIvy}) {
         auto* one = push.add_req_user_info();
@@ -184,20 +184,20 @@ TEST_F(SocialCommands, RequestsOfKnownPeopleAreIgnored) {
         one->set_msg_id("m" + std::to_string(id));
     }
     receive(cmd::kFriendAsked, push);
-    EXPECT_EQ(tools().friendRequests.size(), 3u);
+    EXPECT_EQ(me().friendRequests.size(), 3u);
     EXPECT_THAT(heard(), HasSubstr("FRIEND_MESSAGE_RED_POINT"));
-    ASSERT_TRUE(until([&] { return tools().friendRequests.size() == 1; })) << "the answers' replies take them off";
+    ASSERT_TRUE(until([&] { return me().friendRequests.size() == 1; })) << "the answers' replies take them off";
     EXPECT_EQ(server.received(cmd::kAnswerFriend), 2);
     EXPECT_EQ(server.last<onlineproto::cs_deal_with_req_add_friend>(cmd::kAnswerFriend).deal_type(),
               onlineproto::IGNORE_ADD_FRIEND);
 
     receive(cmd::kFriendAsked, push);
     ASSERT_TRUE(until([&] { return server.received(cmd::kAnswerFriend) == 4; }));
-    ASSERT_TRUE(until([&] { return tools().friendRequests.size() == 1; })) << "who asks again stands there once";
+    ASSERT_TRUE(until([&] { return me().friendRequests.size() == 1; })) << "who asks again stands there once";
 
     exchange(cmd::kAnswerFriend, [&] { client->CS_Deal_With_Req_Add_Friend(kIvy, 0, "m"); });
     EXPECT_THAT(friends(), ElementsAre(kJuno, kIvy));
-    EXPECT_THAT(tools().friendRequests, IsEmpty());
+    EXPECT_THAT(me().friendRequests, IsEmpty());
 }
 
 TEST_F(SocialCommands, ProposalsWaitForTheirAnswer) {

@@ -22,7 +22,7 @@ protected:
     void connect() {
         OnlinePlayer::connect();
         MyTools::setIntegerForKey("account", kSelf);
-        tools().fittingRoomWorld = -1;
+        me().fittingRoomWorld = -1;
         room = WatchedRoom::create();
     }
     void interact(int type, int userId, int target, int extra, int money = 0) {
@@ -42,18 +42,18 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     enter();
     exchange(cmd::kEnterTown, [&] { client->CS_Public_Scene_Enter(0); });
     EXPECT_THAT(heard(), HasSubstr("REFRESH_TODAY_DIG_POINT_INFO"));
-    EXPECT_FALSE(tools().isPublicWorld());
+    EXPECT_FALSE(me().isPublicWorld());
     exchange(cmd::kCountMapUsers, [&] { client->CS_Get_Scene_Map_Users(); });
     exchange(cmd::kEnterTown, [&] { client->CS_Public_Scene_Enter(1); });
-    EXPECT_EQ(tools().getTownMap(), 1);
-    EXPECT_EQ(tools().sc_nowRoomName, "书香广场(1线)");
-    EXPECT_EQ(tools().sc_nowRoomScale, 26);
-    EXPECT_THAT(tools().nowFurniture, Not(IsEmpty()));
-    ASSERT_THAT(tools().roomUsers, SizeIs(4)) << "the florist, the player, and two others";
-    EXPECT_EQ(tools().roomUsers[0].userId, kFlorist);
-    EXPECT_EQ(tools().roomUsers[0].y, 9);
+    EXPECT_EQ(me().getTownMap(), 1);
+    EXPECT_EQ(me().sc_nowRoomName, "书香广场(1线)");
+    EXPECT_EQ(me().sc_nowRoomScale, 26);
+    EXPECT_THAT(me().nowFurniture, Not(IsEmpty()));
+    ASSERT_THAT(me().roomUsers, SizeIs(4)) << "the florist, the player, and two others";
+    EXPECT_EQ(me().roomUsers[0].userId, kFlorist);
+    EXPECT_EQ(me().roomUsers[0].y, 9);
 
-    auto* other = &tools().roomUsers[2];
+    auto* other = &me().roomUsers[2];
     exchange(cmd::kWalkInTown, [] { WatchedRoom::create(); });  // where she stands is told at once
     exchange(cmd::kWalkInTown, [&] { client->CS_Public_Scene_Walk(8, 9); });
     shareproto::sc_walk walk;
@@ -65,18 +65,18 @@ TEST_F(Town, IsEnteredWalkedAndLeft) {
     exchange(cmd::kGetDigPoints, [&] { client->CS_Public_Scene_Get_Points(); });
     for (int times : {1, 2}) {
         exchange(cmd::kDig, [&] { client->CS_Public_Scene_Treasure_Hunt(1, 1); });
-        EXPECT_EQ(tools().getItemNum(kChocolates) + tools().getItemNum(kBouquet), 1) << "time " << times;
+        EXPECT_EQ(me().getItemNum(kChocolates) + me().getItemNum(kBouquet), 1) << "time " << times;
     }
 
     EXTestZoomControllerLayer::setCallBackIndex(0);
     exchange(cmd::kGetMapCopies, [&] { client->CS_Get_Scene_Copy_List(); });
     exchange(cmd::kChangeMapCopy, [&] { client->CS_Change_Scene_Copy(3); });
     EXPECT_EQ(EXTestZoomControllerLayer::getCallBackIndex(), 987);
-    EXPECT_EQ(tools().sc_nowRoomPopularity, 3);
-    EXPECT_EQ(tools().fittingRoomWorld, -1);
-    ASSERT_THAT(tools().roomUsers, SizeIs(4));
+    EXPECT_EQ(me().sc_nowRoomPopularity, 3);
+    EXPECT_EQ(me().fittingRoomWorld, -1);
+    ASSERT_THAT(me().roomUsers, SizeIs(4));
     exchange(cmd::kLeaveTown, [&] { client->CS_Public_Scene_Leave(); });
-    EXPECT_THAT(tools().roomUsers, SizeIs(3));
+    EXPECT_THAT(me().roomUsers, SizeIs(3));
     expectServerToAgree();
 }
 
@@ -85,11 +85,11 @@ TEST_F(Town, HighFivesPointAtThePartner) {
     auto* self = room->addFigure(kSelf, {5, 5});
     auto* juno = room->addFigure(kJuno, {6, 4});
     room->addFigure(kIvy, {9, 9});
-    for (int id : {kSelf, kJuno, kIvy}) tools().userListAdd({id});
+    for (int id : {kSelf, kJuno, kIvy}) me().userListAdd({id});
 
     interact(0, kSelf, kJuno, 1, 30);
     EXPECT_EQ(room->told(), "10001 +30\n10001 high five 1\n20001 high five 5\n");
-    EXPECT_EQ(tools().money, 30);
+    EXPECT_EQ(me().money, 30);
     struct Case {
         Point tile;
         const char* told;
@@ -110,7 +110,7 @@ TEST_F(Town, HighFivesPointAtThePartner) {
     EXPECT_EQ(room->told(), "20003 follows 20001\n");
     interact(0, kSelf, kJuno, 0, 5);
     EXPECT_EQ(room->told(), "");
-    EXPECT_EQ(tools().money, 40);
+    EXPECT_EQ(me().money, 40);
     EXPECT_EQ(self->getFinalRecordTiledPoint(), Point(5, 5));
 }
 
@@ -125,12 +125,12 @@ TEST_F(Town, PlayersComeSitAndGo) {
     EXPECT_EQ(room->getPlayer(kJuno)->getName(), "Juno");
     interact(2, kJuno, 71, 1, 30);
     EXPECT_EQ(room->told(), "20001 bathes in 1\n");
-    EXPECT_EQ(tools().money, 30);
+    EXPECT_EQ(me().money, 30);
     sceneproto::sc_leave_scene left;
     left.set_userid(kJuno);
     receive(cmd::kUserLeftTown, left);
     EXPECT_FALSE(room->getPlayer(kJuno));
-    EXPECT_THAT(tools().roomUsers, IsEmpty());
+    EXPECT_THAT(me().roomUsers, IsEmpty());
 }
 
 }  // namespace

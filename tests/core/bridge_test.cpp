@@ -70,14 +70,14 @@ TEST_F(Bridge, ScriptsHearWhatNativeScreensAsk) {
         ask();
         EXPECT_THAT(calls(), ElementsAre(expected));
     }
-    EXPECT_EQ(tools().sc_nowUserID, 7);
-    EXPECT_EQ(tools().fittingRoomSex, 1);
+    EXPECT_EQ(me().sc_nowUserID, 7);
+    EXPECT_EQ(me().fittingRoomSex, 1);
 }
 
 TEST_F(Bridge, ScriptsEnterNativeScenes) {
-    tools().arrive({.fittingRoomWorld = -3});
+    me().arrive({.fittingRoomWorld = -3});
     ASSERT_TRUE(ScriptEngine::get().runString("NativeSceneManager:enterGarden(12, 1)"));
-    EXPECT_TRUE(tools().isPublicWorld()) << "only the answer leads away";
+    EXPECT_TRUE(me().isPublicWorld()) << "only the answer leads away";
     EXPECT_THAT(calls(), IsEmpty());
 }
 

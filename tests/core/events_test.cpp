@@ -77,7 +77,7 @@ TEST_F(EventsTest, ListenersComeAndGoDuringADelivery) {
 
 TEST_F(EventsTest, ChangesOfThePlayerAreToldOnceAndNeverUnderAFinger) {
     add(a, kPlayerChanged);
-    tools().setMoney(5);
+    me().setMoney(5);
     commonDataManager::getInstance()->setCommonData(7, 1);
     EXPECT_THAT(heard, IsEmpty());
     director().runFrame(0);

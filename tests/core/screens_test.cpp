@@ -239,7 +239,7 @@ TEST_F(ScreensTest, RichTextShowsMarksAsColours) {
 TEST_F(ScreensTest, PricesAndNames) {
     std::vector<int> offered;
     hooks().offerToBuy.body = [&](int itemId) { offered.push_back(itemId); };
-    tools().money = 50;
+    me().money = 50;
     EXPECT_TRUE(CommonUtils::isCostEnoughAddBuyNode(400002, 50, true));
     EXPECT_FALSE(CommonUtils::isCostEnoughAddBuyNode(400002, 51, false));
     EXPECT_THAT(toasts, IsEmpty());
@@ -258,8 +258,8 @@ TEST_F(ScreensTest, PricesAndNames) {
 
     EXPECT_FALSE(CommonUtils::initRoomWithHutId(99));
     EXPECT_TRUE(CommonUtils::initRoomWithHutId(44));
-    EXPECT_TRUE(tools().isNPCRoomWorld());
-    EXPECT_EQ(tools().nowFurniture.size(), 8u);
+    EXPECT_TRUE(me().isNPCRoomWorld());
+    EXPECT_EQ(me().nowFurniture.size(), 8u);
 }
 
 TEST_F(ScreensTest, SmallConversions) {

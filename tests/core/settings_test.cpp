@@ -71,26 +71,26 @@ TEST_F(SettingsTest, TheBestScoreKeepsItsClothes) {
 
 TEST_F(SettingsTest, StoryProgressIsKeptWorldByWorld) {
     MyTools::setIntegerForKey("account", 7);
-    tools().newRoomMission = 5;
-    tools().setNewNpcXml();
-    EXPECT_EQ(tools().newRoomMission, 1);
-    tools().saveNewNpcXml(10, 3, 4, false, 99);
-    tools().saveNewNpcXml(10, 5, 6, true, 98);
+    me().newRoomMission = 5;
+    me().setNewNpcXml();
+    EXPECT_EQ(me().newRoomMission, 1);
+    me().saveNewNpcXml(10, 3, 4, false, 99);
+    me().saveNewNpcXml(10, 5, 6, true, 98);
     EXPECT_THAT(file("taskInfoNew7.xml"), HasSubstr(R"(<Workld1 ID="1">
         <Item ID="10" X="5" Y="6" isExsit="0" FurnitureUID="98"/>
     </Workld1>)"));
-    tools().newRoomWorld = 2;
-    tools().saveNewNpcXml(11, 1, 1, true, 1);
-    tools().delChildrenFromNpcXml();
+    me().newRoomWorld = 2;
+    me().saveNewNpcXml(11, 1, 1, true, 1);
+    me().delChildrenFromNpcXml();
     EXPECT_THAT(file("taskInfoNew7.xml"), HasSubstr(R"(<Workld2 ID="2"/>)"));
 
     write("taskInfoNew7.xml", "<NPC><cut");
-    tools().saveNewNpcXml(12, 1, 1, true, 1);
+    me().saveNewNpcXml(12, 1, 1, true, 1);
     EXPECT_THAT(file("taskInfoNew7.xml"), HasSubstr(R"(<Item ID="12")"));
 }
 
 TEST_F(SettingsTest, AHutIsNotedOncePerMission) {
-    tools().sc_nowRoomID = 1;
+    me().sc_nowRoomID = 1;
     auto* furniture = Array::create();
     for (int room : {1, 2, 1}) {
         auto* piece = furnitureItemDetail::create();

@@ -116,7 +116,7 @@ TEST_F(TablesTest, AMountedPackageCoversTheFolder) {
     Files::get().write(device.folder + "new.zpk", package.finish());
     ASSERT_TRUE(Files::get().addExplorer(device.folder + "new.zpk", false));
 
-    tools().delSingles();
+    me().delSingles();
     EXPECT_FALSE(UnLockManager::getInstance()->getUnLockInfo("UnLock_Home"));
     EXPECT_EQ(text("no_get_way", "a friend"), "Ask a friend & wait");
     EXPECT_EQ(items().getItemName(200660), "Packed dress");
@@ -179,7 +179,7 @@ TEST_F(TablesTest, OwnClothesWithColoursComeFirst) {
     write("table/cloth_colour.xml", R"(<r><c id="200001"/><c id="200002"/><c id="200003"/></r>)");
     auto order = [] { return designXML::getInstance()->getColorChangeIdVec(); };
     EXPECT_THAT(order(), ElementsAre(200001, 200002, 200003));
-    tools().addItem({200003, 1}, false, false);
+    me().addItem({200003, 1}, false, false);
     EXPECT_THAT(order(), ElementsAre(200003, 200002, 200001));
 }
 
@@ -193,10 +193,10 @@ TEST_F(TablesTest, GradesBeginAtTheirScores) {
 TEST_F(TablesTest, ASuitIsCompleteWithAllItsClothes) {
     auto& suits = *suitsXML::getInstance();
     EXPECT_EQ(suits.getclothNumById(1), 4);
-    for (int cloth : {200660, 200662, 200399}) tools().addItem({cloth, 1}, false, false);
+    for (int cloth : {200660, 200662, 200399}) me().addItem({cloth, 1}, false, false);
     EXPECT_EQ(suits.getsuitArchiveState(1), 3);
     EXPECT_THAT(suits.getAllArchiveSuitIdsBySex(1), IsEmpty());
-    tools().addItem({200654, 1}, false, false);
+    me().addItem({200654, 1}, false, false);
     EXPECT_THAT(suits.getAllArchiveSuitIdsBySex(1), ElementsAre(1));
     EXPECT_EQ(suits.getsuitsSexById(99), -1);
 }

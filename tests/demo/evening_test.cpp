@@ -57,14 +57,14 @@ protected:
     }
 
     Counts bagOfClient() {
-        Counts all = me()->bag.virtualItem;
-        for (const auto& cloth : me()->bag.clothes) ++all[cloth.itemId];
-        for (const auto& piece : me()->bag.furniture) ++all[piece.itemId];
-        for (const auto& item : me()->bag.items) all[item.itemId] += item.count;
-        all[PlayerState::kGold] = me()->money;
-        all[PlayerState::kDiamonds] = me()->diamond;
-        all[PlayerState::kStamina] = me()->powerValue;
-        all[PlayerState::kExperience] = me()->exp;
+        Counts all = me().bag.virtualItem;
+        for (const auto& cloth : me().bag.clothes) ++all[cloth.itemId];
+        for (const auto& piece : me().bag.furniture) ++all[piece.itemId];
+        for (const auto& item : me().bag.items) all[item.itemId] += item.count;
+        all[PlayerState::kGold] = me().money;
+        all[PlayerState::kDiamonds] = me().diamond;
+        all[PlayerState::kStamina] = me().powerValue;
+        all[PlayerState::kExperience] = me().exp;
         std::erase_if(all, [](const auto& item) { return item.second == 0; });
         return all;
     }
@@ -84,8 +84,8 @@ protected:
         std::vector<int> worn, placed;
         for (const auto& cloth : player->clothes)
             if (cloth.worn == kClothWorn) worn.push_back(static_cast<int>(cloth.clothId));
-        EXPECT_THAT(me()->getSelfInUsedCloth(true), testing::UnorderedElementsAreArray(worn));
-        for (const auto& piece : me()->bag.furniture)
+        EXPECT_THAT(me().getSelfInUsedCloth(true), testing::UnorderedElementsAreArray(worn));
+        for (const auto& piece : me().bag.furniture)
             if (piece.room != 0) placed.push_back(piece.itemId);
         EXPECT_THAT(placed,
                     testing::UnorderedElementsAreArray(each(player->furniture, &PlayerState::Furniture::furnitureId)));
@@ -101,21 +101,21 @@ protected:
         for (auto key : keys_) data.push_back(commonDataManager::getInstance()->getCommonDataValue(key));
         return {
             {"bag", print(bagOfClient())},
-            {"wardrobe", print(me()->getSelfInUsedCloth(true), me()->getSelfInUsedCloth(false))},
-            {"new marks", print(me()->isItemNewFlagExist(kDress))},
+            {"wardrobe", print(me().getSelfInUsedCloth(true), me().getSelfInUsedCloth(false))},
+            {"new marks", print(me().isItemNewFlagExist(kDress))},
             {"common data", print(data)},
             {"chat", print(each(chat->getHistory(CChatProxy::ChatChannel_World), &CChatProxy::chatInfo::context),
                            chat->getPartners(), chat->getNeedShowRedPoint())},
-            {"friends", print(each(me()->friends, &Friend::userId))},
+            {"friends", print(each(me().friends, &Friend::userId))},
             {"profiles", print(playerInfoDat::getInstance()->getPlayerNick(kFriend))},
             {"mail", print(each(EmailManager::getInstance()->systemMails, &MAIL_INFO::state))},
             {"couple", print(couples->cpTargetUid, couples->CpNick, couples->DealReqUser.userId)},
             {"missions", print(hooks().isMissionPassed(2, 3, 0), hasMissionHighScore(2, 3, false))},
-            {"story", print(me()->newRecordWorld, me()->newRecordMission, me()->newSikpID)},
+            {"story", print(me().newRecordWorld, me().newRecordMission, me().newSikpID)},
             {"locks", print(UnLockManager::getInstance()->isLockUnLocked("UnLock_Arena"))},
-            {"arena", print(searchEmenyDat::getInstance()->getScore(), each(me()->skills, &OwnedSkill::id))},
+            {"arena", print(searchEmenyDat::getInstance()->getScore(), each(me().skills, &OwnedSkill::id))},
             {"tasks", print(tasks->m_NormalDailyMissionRedPoint, tasks->m_CpDailyMissionRedPoint)},
-            {"sign-in", print(me()->daily_sign_up, me()->sign_count)},
+            {"sign-in", print(me().daily_sign_up, me().sign_count)},
             {"achievements", print(CAchieveProxy::getInstance()->hasRewradAchieve())},
             {"handbook", print(CHandBookProxy::getInstance()->hasRewardHandBook())},
             {"town", print(PublicMapManager::getInstance()->getDigNumber(kFirstMap))},
@@ -161,7 +161,7 @@ TEST_F(Evening, EndsAsTheServerHasItAndLeavesNothingToTheNextAccount) {
             EXPECT_FALSE(line.starts_with(shortCut)) << line;
 
     ASSERT_TRUE(tour->play(*this));
-    EXPECT_FALSE(me()->getSelfInUsedCloth(false).empty()) << "the housekeeper is dressed";
+    EXPECT_FALSE(me().getSelfInUsedCloth(false).empty()) << "the housekeeper is dressed";
     expectSameAsOnServer();
     constexpr int kStaminaClock = counter::kPowerTime;
     for (auto [key, value] : PlayerState(*server.player()).commonData)

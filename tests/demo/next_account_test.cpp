@@ -76,7 +76,7 @@ TEST_P(TheNextAccount, SeesNothingOfTheOneBefore) {
     letFirstIn();
     Monkey first(*this, fromEnvironment("MONKEY_SEED", GetParam()), std::cout);
     for (const auto& screen : screens()) {
-        if (me()->sc_nowServer != MyTools::kInGame) letFirstIn();  // it has left
+        if (me().sc_nowServer != MyTools::kInGame) letFirstIn();  // it has left
         open(screen);
         for (int steps = fromEnvironment("MONKEY_STEPS", 4); steps > 0; --steps) first.step();
         first.checkBooks();  // and until all has come that is on its way

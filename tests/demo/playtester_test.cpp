@@ -130,10 +130,10 @@ TEST_F(Stage, AnAnswerTakesTheSameGameTimeOnEveryMachine) {
     open("hub");
     constexpr int kSilk = 300'001;
     for (int count = 1; count <= 50; ++count) {  // another each time: the same would pass for a double tap
-        int before = me()->getItemNum(kSilk);
+        int before = me().getItemNum(kSilk);
         GameNetDelegate::sharedDelegate()->CS_Add_Items({kSilk}, {count});
         frames(2);
-        ASSERT_EQ(me()->getItemNum(kSilk), before + count);
+        ASSERT_EQ(me().getItemNum(kSilk), before + count);
     }
 }
 

@@ -36,8 +36,8 @@ TEST_F(DemoServerTest, NamedPlayersOwnWhatTheFeaturesGiveThem) {
     EXPECT_GT(server.player()->share<ArenaShare>().duelsLeft, 0u) << "nothing stays of the last player";
     EXPECT_FALSE(server.player()->furniture.empty());
     enter();
-    EXPECT_GT(tools().getItemNum(201'668), 0);
-    EXPECT_GT(tools().getItemNum(100'011), 0) << "a row that a feature brings";
+    EXPECT_GT(me().getItemNum(201'668), 0);
+    EXPECT_GT(me().getItemNum(100'011), 0) << "a row that a feature brings";
     expectServerToAgree();
 
     ASSERT_TRUE(server.setPlayer("new"));

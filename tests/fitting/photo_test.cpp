@@ -19,9 +19,9 @@ protected:
         Stage::SetUp();
         scene = show(Scene::create());
         MyTools::setIntegerForKey("userSex", 1);
-        me()->paizhaoIndex = 4;
-        me()->fittingRoomSex = 1;
-        for (int cloth : kOutfit) me()->addCloth(0, cloth, kClothWorn, 0, false);
+        me().paizhaoIndex = 4;
+        me().fittingRoomSex = 1;
+        for (int cloth : kOutfit) me().addCloth(0, cloth, kClothWorn, 0, false);
         room = FittingRoomScene::create();
         scene->addChild(room);
         room->setPaiZhaoMode(true);
@@ -77,7 +77,7 @@ TEST_F(Photo, APoseIsTakenAtItsBestAndThrownAwayAfterwards) {
     tap(Point(320, 900));
     EXPECT_FALSE(share());
     EXPECT_FALSE(isKept(4));
-    EXPECT_EQ(me()->paizhaoIndex, 5);
+    EXPECT_EQ(me().paizhaoIndex, 5);
     EXPECT_TRUE(panel()->isVisible());
 }
 

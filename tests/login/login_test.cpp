@@ -147,7 +147,7 @@ TEST_F(Login, TheServerThrowsThePlayerOut) {
         push.set_flag(c.flag);
         receive(cmd::kSessionEnded, push);
         EXPECT_EQ(commonSetting::getCommonSetting() != nullptr, c.dialog) << c.flag;
-        EXPECT_EQ(MyTools::GetInstance()->sc_nowServer, c.server) << c.flag;
+        EXPECT_EQ(me().sc_nowServer, c.server) << c.flag;
         EXPECT_EQ(MyTools::getCCStringForKey("tarn_session"), "");
         client->restartGame();
         EXPECT_FALSE(commonSetting::getCommonSetting());
@@ -170,7 +170,7 @@ TEST_F(Login, ReconnectsAndLosesNoRequest) {
         request:send()
     end)");
     ASSERT_TRUE(reconnected());
-    ASSERT_TRUE(until([] { return MyTools::GetInstance()->getItemNum(300'003) == 1; })) << device.log;
+    ASSERT_TRUE(until([] { return me().getItemNum(300'003) == 1; })) << device.log;
     for (int id : {300'001, 300'002, 300'003}) EXPECT_EQ(server.player()->items[static_cast<unsigned>(id)], 1) << id;
     EXPECT_FALSE(commonSetting::getCommonSetting());
 }
@@ -206,7 +206,7 @@ TEST_F(Login, AsksThePlayerWhenTheServerStaysAway) {
 
 TEST_F(Login, GivesUpAfterTwentyAttempts) {
     enter();
-    MyTools::GetInstance()->sc_nowServerIP = "nobody.invalid";
+    me().sc_nowServerIP = "nobody.invalid";
     server.hangUp();
     ASSERT_TRUE(until([this] { return !client->isConnected(); }));
     for (int second = 0; second < 60; ++second) frame(1);
@@ -216,10 +216,10 @@ TEST_F(Login, GivesUpAfterTwentyAttempts) {
 }
 
 TEST_F(Login, TriesOnWithoutANetwork) {
-    MyTools::GetInstance()->sc_nowServer = MyTools::kLoginServer;
+    me().sc_nowServer = MyTools::kLoginServer;
     EXPECT_TRUE(client->connectWithHost("255.255.255.255", 4400));  // refused by the system itself
-    MyTools::GetInstance()->sc_nowServerIP = server.getHost();
-    MyTools::GetInstance()->sc_nowServerPort = server.getPort();
+    me().sc_nowServerIP = server.getHost();
+    me().sc_nowServerPort = server.getPort();
     EXPECT_TRUE(reconnected());
 }
 

@@ -23,7 +23,7 @@ class LoginScreen : public Stage {
 protected:
     void SetUp() override {
         Stage::SetUp();
-        me()->sc_nowServerIndex = 1;
+        me().sc_nowServerIndex = 1;
         LoginScene::scene();
         frames(2);
     }
@@ -53,7 +53,7 @@ TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     play(0.5f);
     savePicture("login_ready");
     tap({320, 250});  // enter
-    ASSERT_TRUE(playUntil([] { return MyTools::GetInstance()->sc_nowServer == MyTools::kInGame; }));
+    ASSERT_TRUE(playUntil([] { return me().sc_nowServer == MyTools::kInGame; }));
     EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "米拉小树");
     EXPECT_EQ(server.player()->sex, 0u);
     EXPECT_EQ(server.received(cmd::kCreateRole), 1);
@@ -88,7 +88,7 @@ TEST_F(LoginScreen, AnotherAccountCanBeChosenUnlessThisOneIsGoingIn) {
 
     server.refuse(cmd::kEnterServer, 20);
     restart();
-    me()->sc_nowServerIndex = 1;
+    me().sc_nowServerIndex = 1;
     waitFor("切换账号");
     tap("loginUI_enter2");
     playUntil([&] { return server.received(cmd::kEnterServer) == 2; });
@@ -131,7 +131,7 @@ TEST_F(LoginScreen, AServerThatEnciphersIsUnderstood) {
     Settings::get().set("cipher.key", "a key of any length");
     server.setEnciphering(true);
     enterGame();
-    EXPECT_TRUE(me()->getUSEENCRYPTION());
+    EXPECT_TRUE(me().getUSEENCRYPTION());
     EXPECT_GT(server.received(cmd::kGetCommonData), 0);
 }
 
@@ -199,9 +199,9 @@ TEST_F(LoginScreen, WhoLocksThePhoneStillGetsTheAnswer) {
     device.now += 600'000;
     game.applicationWillEnterForeground();
     play(2);
-    const int before = me()->getItemNum(300'001);
+    const int before = me().getItemNum(300'001);
     server.behave(cmd::kAddItems);
-    EXPECT_TRUE(playUntil([&] { return me()->getItemNum(300'001) == before + 5; }));
+    EXPECT_TRUE(playUntil([&] { return me().getItemNum(300'001) == before + 5; }));
     EXPECT_EQ(server.connections(), connections);
 }
 

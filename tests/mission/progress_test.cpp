@@ -61,7 +61,7 @@ protected:
         for (auto [id, value] : values) commonDataManager::getInstance()->setCommonData(id, value);
     }
     void ownSuit() {
-        for (int cloth : {200660, 200662}) tools().addCloth(0, cloth, 0, 0, false);
+        for (int cloth : {200660, 200662}) me().addCloth(0, cloth, 0, 0, false);
     }
     static std::string told(const std::vector<STRMISSIONBASIC>& rewards) {
         std::string all;
@@ -92,7 +92,7 @@ TEST_F(Progress, TheTableIsRead) {
     EXPECT_EQ((std::vector{hard.clothesID, hard.moneyType, hard.valueMoney, hard.commonFlag}),
               (std::vector<std::vector<int>>{{19}, {1}, {60}, {77}}));
 
-    tools().fittingRoomWorld = 3;
+    me().fittingRoomWorld = 3;
     EXPECT_EQ(missions().getworldName(0), "G3");
     EXPECT_FALSE(missions().isMissionExist(0, 1, kMain));
 }
@@ -152,7 +152,7 @@ TEST_F(Progress, MissionsOpenOneAfterTheOther) {
 }
 
 TEST_F(Progress, EnteringAndSweepingHaveTheirConditions) {
-    tools().powerValue = 6;
+    me().powerValue = 6;
     setValues({{kMains, 2}, {70000014, 1}, {key(1, 1, kGrade), 3}, {key(1, 2, kGrade), 2}, {key(1001, 1, kGrade), 6}});
     EXPECT_EQ(missions().canEnterMission(1, 3, kMain), 1);
     EXPECT_EQ(missions().canEnterMission(1, 4, kMain), 0);
@@ -169,7 +169,7 @@ TEST_F(Progress, EnteringAndSweepingHaveTheirConditions) {
     EXPECT_EQ(missions().getFaerieBuyTime(1001, 1, kMain), 2);
     EXPECT_EQ(missions().getFaerieLastTime(1, 1, kMain), 0);
     EXPECT_EQ(missions().canEnterMission(1001, 1, kMain), 1);
-    tools().powerValue = 5;
+    me().powerValue = 5;
     EXPECT_EQ(missions().canEnterMission(1, 3, kMain), 0);
     EXPECT_EQ(missions().canClearnoutMission(1001, 1, kMain, 1), 1) << "the server looks at the stamina";
 }

@@ -122,10 +122,10 @@ TEST_F(MissionStage, GainsShowOneCardATap) {
 TEST_F(MissionStage, AllThatOneDeedPaysIsShown) {
     open("hub");
     int closed = 0;
-    me()->addMoney(50, true);
+    me().addMoney(50, true);
     commonSettleLayer::find()->setDestoryLayerCb([&] { ++closed; });
-    me()->addItems({{kSilk, 3}}, true, true);
-    me()->addItems({{kCotton, -1}}, true, true);  // nothing got
+    me().addItems({{kSilk, 3}}, true, true);
+    me().addItems({{kCotton, -1}}, true, true);  // nothing got
     commonSettleLayer::show({kGown}, {1});
     settle();
     for (int item : {kGoldItem, kSilk, kGown}) {
@@ -141,7 +141,7 @@ TEST_F(MissionStage, AllThatOneDeedPaysIsShown) {
 TEST_F(MissionStage, AGlanceAtAnItemAndACardOfGainsKeepApart) {
     open("hub");
     hooks().showItemCard(kCotton);
-    me()->addItems({{kSilk, 3}}, true, true);  // pushed while the finger is down
+    me().addItems({{kSilk, 3}}, true, true);  // pushed while the finger is down
     hooks().hideItemCard();
     settle();
     ASSERT_TRUE(popupClothesDetail::find());
@@ -219,12 +219,12 @@ TEST_F(MissionStage, AFailedMissionGivesAdviceAndOpensNothing) {
     EXPECT_FALSE(missions().isMissionOpen(2, 4, 0));
 
     tapOn();
-    me()->powerValue = 0;
+    me().powerValue = 0;
     tap("plotUI_playAgain2");
     EXPECT_EQ(lastToast(), "体力值不足");
-    me()->isChangeBack = true;
+    me().isChangeBack = true;
     sceneChild<showTimeScene>(showTimeScene::kTag)->playNext();
-    EXPECT_FALSE(me()->isChangeBack);
+    EXPECT_FALSE(me().isChangeBack);
 }
 
 TEST_F(MissionStage, AHardMissionIsPlayedFromTheListAndOnceMore) {
@@ -247,7 +247,7 @@ TEST_F(MissionStage, AHardMissionIsPlayedFromTheListAndOnceMore) {
     while (commonSettleLayer::find()) tapOn();
     tap("plotUI_playAgain2");
     waitFor("plotUI_ok");
-    EXPECT_EQ(me()->fittingRoomWorld, 1001);
+    EXPECT_EQ(me().fittingRoomWorld, 1001);
     EXPECT_TRUE(find("iconUI_mainHighScoreIcon"));
 }
 
@@ -264,12 +264,12 @@ TEST_F(MissionStage, AFailedMissionLeadsBackToItsStory) {
     tap("btn_continue");
     waitFor("storyBegin");
     waitUntilGone("storyBegin");
-    EXPECT_EQ(me()->newRoomWorld, 20301);
+    EXPECT_EQ(me().newRoomWorld, 20301);
     tapAndSettle("cca_newActLvl");
     savePicture("missions-over-the-story");
     EXPECT_EQ(rowCount(), 3);
     tapOn();
-    EXPECT_EQ(std::pair(me()->fittingRoomWorld, me()->fittingRoomMission), std::pair(2, 3));
+    EXPECT_EQ(std::pair(me().fittingRoomWorld, me().fittingRoomMission), std::pair(2, 3));
 }
 
 TEST_F(MissionStage, ABossIsStampedAtOnce) {
@@ -372,7 +372,7 @@ TEST_F(MissionStage, ABeginnerSeesWhatIsOpen) {
     tapAndSettle("previousChapter");
     tapAndSettle("出门之前");
     tap("开始");
-    EXPECT_EQ(me()->newRoomWorld, 10201);
+    EXPECT_EQ(me().newRoomWorld, 10201);
 }
 
 TEST_F(MissionStage, AChapterTellsWhichSuitItAsksFor) {
@@ -390,9 +390,9 @@ TEST_F(MissionStage, ATapSweepsOnceOrTenTimes) {
     server.player()->stamina = 58;
     server.player()->diamondsBought = 1'000'000;
     open("missions");
-    const int silk = me()->getItemNum(kSilk);
+    const int silk = me().getItemNum(kSilk);
     tapAndSettle("扫荡");
-    EXPECT_EQ(me()->getItemNum(kSilk), silk + 1);
+    EXPECT_EQ(me().getItemNum(kSilk), silk + 1);
     tapAndSettle("好的");
     tapAndSettle("sweepTen");
     EXPECT_TRUE(find("扫荡了 10 次"));
@@ -443,14 +443,14 @@ TEST_F(MissionStage, RewardsAreClaimedOnce) {
         EXPECT_EQ(server.received(cmd), 1);
         tapAndSettle("通关奖励");
     }
-    EXPECT_EQ(me()->diamond, 510);
-    EXPECT_EQ(me()->getItemNum(200'399), 1);
+    EXPECT_EQ(me().diamond, 510);
+    EXPECT_EQ(me().getItemNum(200'399), 1);
     EXPECT_FALSE(find(SRewardLayer::find(), "commonUI_redPoint"));
 }
 
 TEST_F(MissionStage, ARecommendedClothIsUnlockedAsItWasAskedFor) {
     open("recommended-clothes");
-    const int gold = me()->money, diamonds = me()->diamond;
+    const int gold = me().money, diamonds = me().diamond;
     auto* client = GameNetDelegate::sharedDelegate();
     server.refuse(cmd::kUnlockRecommended);
     client->CS_buy_mission_recommend(1001, 1, 0, 0);
@@ -462,7 +462,7 @@ TEST_F(MissionStage, ARecommendedClothIsUnlockedAsItWasAskedFor) {
     tap(row(2));  // another row is touched before the reply
     server.behave(cmd::kUnlockRecommended);
     settle();
-    EXPECT_EQ(std::pair(me()->money, me()->diamond), std::pair(gold, diamonds - 30));
+    EXPECT_EQ(std::pair(me().money, me().diamond), std::pair(gold, diamonds - 30));
     open("recommended-clothes");
     EXPECT_THAT(texts(row(2)), HasSubstr("花费2000金币解锁"));
     EXPECT_THAT(texts(row(3)), Not(HasSubstr("解锁")));
@@ -499,7 +499,7 @@ TEST_F(MissionStage, ADailyTaskGoesFromItsJumpToItsClaimAndAChest) {
     waitFor("showTimeScene");
     open("daily-tasks");
     EXPECT_TRUE(find("ownPoint"));
-    const int gold = me()->money;
+    const int gold = me().money;
     for (const char* claim : {"btn_getGiftDaily", "chest1"}) {
         server.delay(cmd::kTakeReward);
         tap(claim);
@@ -508,7 +508,7 @@ TEST_F(MissionStage, ADailyTaskGoesFromItsJumpToItsClaimAndAChest) {
         settle();
         tapOn();
     }
-    EXPECT_EQ(me()->money, gold + 500 + 300);
+    EXPECT_EQ(me().money, gold + 500 + 300);
     EXPECT_TRUE(find("今日活跃度 15") && find("opened1") && find(row(3), "btn_alreadyGetDaily"));
     EXPECT_FALSE(find("ownPoint"));
     tapAndSettle("chest1");
@@ -532,10 +532,10 @@ TEST_F(MissionStage, TasksAreGroupedByTheirState) {
 TEST_F(MissionStage, ACoupleClaimsItsTask) {
     open("couple-tasks");
     EXPECT_THAT(texts(row(0)), HasSubstr("各自挑战1个关卡|1/1|0/1"));
-    const int diamonds = me()->diamond;
+    const int diamonds = me().diamond;
     tapAndSettle("btn_getGiftDaily");
     tapOn();
-    EXPECT_EQ(me()->diamond, diamonds + 10);
+    EXPECT_EQ(me().diamond, diamonds + 10);
     EXPECT_TRUE(find(row(1), "btn_alreadyGetDaily"));
 
     server.delay(cmd::kTakeCoupleReward);

@@ -117,7 +117,7 @@ TEST_F(Destinations, OfAClothsSources) {
 TEST_F(Destinations, ASourceLeadsToTheClothItself) {
     enum { kClothes = 1, kCouple = 9, kCoupons = 11, kArena = 14, kDig = 16, kNpc = 18 };
     constexpr int kBlueprint = 300'101;
-    me()->delItem(kBlueprint, me()->getItemNum(kBlueprint));
+    me().delItem(kBlueprint, me().getItemNum(kBlueprint));
     for (auto [kind, cloth] : {std::pair(kClothes, 200'669),  // of a boy, the player is a girl
                                {kCouple, 203'107},
                                {kCoupons, 201'387},

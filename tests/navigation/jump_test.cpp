@@ -28,8 +28,8 @@ TEST_F(JumpTest, OnlyPlacesThatOpenedAreRemembered) {
         EXPECT_EQ(jumps.getJumpInfo().itemId, 0) << type;
         EXPECT_EQ(toasts.empty() ? "" : toasts[0], toast);
     }
-    tools().fittingRoomWorld = 2;
-    tools().fittingRoomMission = 3;
+    me().fittingRoomWorld = 2;
+    me().fittingRoomMission = 3;
     jumps.addJumpInfo(200660, 2);
     EXPECT_EQ(toasts.back(), "通过本关才能前往制作哟！");
 

@@ -21,7 +21,7 @@ protected:
     void encipher() {
         Settings::get().set("cipher.key", kKey);
         server.setEnciphering(true);
-        MyTools::GetInstance()->setUSEENCRYPTION(true);
+        me().setUSEENCRYPTION(true);
     }
 };
 
@@ -97,7 +97,7 @@ TEST_F(Frames, EncipheredCommandsAreCheckedAndRead) {
     client->CS_Add_Items({300'001}, {5});
     ASSERT_TRUE(until([&] { return server.received(cmd::kAddItems) == 1; }));
     EXPECT_EQ(server.last<onlineproto::cs_add_items>(cmd::kAddItems).items(0).count(), 5);
-    ASSERT_TRUE(until([] { return MyTools::GetInstance()->getItemNum(300'001) == 5; }));
+    ASSERT_TRUE(until([] { return me().getItemNum(300'001) == 5; }));
 
     onlineproto::sc_leave_srv push;
     push.set_flag(9);
@@ -144,10 +144,10 @@ TEST_F(Frames, AnAnswerThatArrivesDamagedIsLost) {
 
 TEST_F(Frames, WithoutAKeyPacketsTravelInClear) {
     enter();
-    MyTools::GetInstance()->setUSEENCRYPTION(true);
+    me().setUSEENCRYPTION(true);
     client->CS_Add_Items({300'001}, {5});
     EXPECT_TRUE(until([&] { return server.received(cmd::kAddItems) == 1; }));
-    EXPECT_FALSE(MyTools::GetInstance()->getUSEENCRYPTION());
+    EXPECT_FALSE(me().getUSEENCRYPTION());
 }
 
 TEST_F(Frames, ScriptsSendTheirOwnRequestsMoreThanOnce) {

@@ -138,7 +138,7 @@ TEST_F(Stage, AnOutfitThatIsSavedLateIsWornInTheHub) {
     settle();
     play(1);
     savePicture("outfit");
-    EXPECT_EQ(MainScene::getMainScene()->m_clothVec, me()->getSelfInUsedCloth(true));
+    EXPECT_EQ(MainScene::getMainScene()->m_clothVec, me().getSelfInUsedCloth(true));
     EXPECT_EQ(compareBooks(*server.player()), "");
 }
 

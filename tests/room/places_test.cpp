@@ -68,7 +68,7 @@ TEST_F(Places, ARefusedVisitChangesNothing) {
 
     open("courtyard");
     askForLockedHome();
-    EXPECT_TRUE(me()->isTingYuanWorld());
+    EXPECT_TRUE(me().isTingYuanWorld());
 
     open("story");
     askForLockedHome();
@@ -96,7 +96,7 @@ TEST_F(Places, ALookAtTheMissionsLeavesAHomeAHome) {
     play(1);
     SelectMissionLayer::setSelectMissonLayerWithParameter(2, 1, MAIN_MISSION_TYPE);
     settle();
-    EXPECT_TRUE(me()->isRoomWorld());
+    EXPECT_TRUE(me().isRoomWorld());
     SelectMissionLayer::destorySelectMissionLayer();
     settle();
     ASSERT_TRUE(RoomPresence::getRoom()->getPlayer(AvatarShare::kGuest));
@@ -118,7 +118,7 @@ TEST_F(Places, WhoLeavesTheChooserIsNotInTown) {
     play(1);
     EXPECT_EQ(server.player()->share<TownShare>().map, 0u);
     EXPECT_TRUE(find("MainScene"));
-    EXPECT_EQ(me()->getTownMap(), 0);
+    EXPECT_EQ(me().getTownMap(), 0);
 }
 
 TEST_F(Places, WhoLeavesForTheHubIsVisitingNobody) {
@@ -132,5 +132,5 @@ TEST_F(Places, WhoLeavesForTheHubIsVisitingNobody) {
     settle();
     play(1);
     EXPECT_TRUE(find("MainScene"));
-    EXPECT_FALSE(me()->isRoomWorld());
+    EXPECT_FALSE(me().isRoomWorld());
 }

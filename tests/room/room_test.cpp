@@ -91,7 +91,7 @@ TEST_F(RoomScene, SurfacesReplaceEachOtherAndGrowWithTheRoom) {
     EXPECT_EQ(old->roomID, 0);
     EXPECT_EQ(spare->roomID, 1);
 
-    me()->sc_nowRoomScale = 20;
+    me().sc_nowRoomScale = 20;
     room()->refreshRoom();
     EXPECT_EQ(child(room()->getGroundLayer(), 5001)->getChildrenCount(), 20 * 20);
     EXPECT_EQ(child(room()->getWallLayer(), 5001)->getChildrenCount(), 11);
@@ -158,7 +158,7 @@ TEST_F(RoomScene, ACouplesHomeShowsThePiecesOfBoth) {
 TEST_F(RoomScene, WhoSitsIsDrawnOverTheirSeatTheLowestLast) {
     open("room");
     const int sofa = record(kSofa)->uniqueID;
-    for (int seat : {1, 2}) me()->userListAdd({.userId = kJuno + seat, .furnitureUid = sofa, .seat = seat});
+    for (int seat : {1, 2}) me().userListAdd({.userId = kJuno + seat, .furnitureUid = sofa, .seat = seat});
     room()->initPlayerData();
     settle();
     std::vector<const virtualPlayer*> seated{room()->getPlayer(kJuno + 1), room()->getPlayer(kJuno + 2)};

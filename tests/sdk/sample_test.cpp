@@ -61,7 +61,7 @@ TEST_F(Stage, TheFacadesAnswerTheScriptsAlsoAfterALogout) {
     const char* ask =
         "local sdk = SDKManager:getInstance() return sdk:initSDK(), sdk:logIn(), sdk:checkHadBindPhone(), sdk:isIpv6()";
     EXPECT_EQ(evaluate(ask), "true true false false");
-    me()->delSingles();
+    me().delSingles();
     EXPECT_EQ(evaluate(ask), "true true false false");
     EXPECT_EQ(evaluate("IOSPush:GetInstance():addLocalPushData(Dictionary:create()) return 'done'"), "done");
 

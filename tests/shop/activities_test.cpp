@@ -36,10 +36,10 @@ TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
     settle();
     EXPECT_EQ(server.received(cmd::kSignIn), 0);
 
-    const int gold = me()->money;
+    const int gold = me().money;
     doubleTap("signUI_klq");
     EXPECT_EQ(server.received(cmd::kSignIn), 1);
-    EXPECT_EQ(me()->money, gold + 200);
+    EXPECT_EQ(me().money, gold + 200);
     server.refuse(cmd::kSignIn, 1);
     tap("signUI_klq");
     settle();
@@ -48,7 +48,7 @@ TEST_F(Activities, SigningTheSixthDayOpensTheFirstTotalGift) {
     doubleTap("signUI_klq");
     EXPECT_EQ(server.received(cmd::kSignIn), 3);
     EXPECT_EQ(server.last<onlineproto::cs_sign_up>(cmd::kSignIn).type(), onlineproto::GET_ACCUMULATION_REWARD);
-    EXPECT_EQ(me()->money, gold + 2200);
+    EXPECT_EQ(me().money, gold + 2200);
     EXPECT_FALSE(find("signUI_klq"));
     tapOutside();
     EXPECT_FALSE(CheckIn::find());
@@ -117,21 +117,21 @@ TEST_F(Activities, TheCalendarShowsTheCycleOfToday) {
 TEST_F(Activities, StaminaIsCollectedForThePeriodOfNow) {
     setTime("2024-1-10 13:00:00");
     open("daily-stamina");
-    const int stamina = me()->powerValue;
+    const int stamina = me().powerValue;
     EXPECT_FALSE(find("recieved"));
     doubleTap("领取");
     EXPECT_EQ(server.received(cmd::kTakeDailyStamina), 1);
     EXPECT_EQ(server.last<onlineproto::cs_get_power_daily>(cmd::kTakeDailyStamina).d_time(), 2u);
-    EXPECT_EQ(me()->powerValue, stamina + 30);
+    EXPECT_EQ(me().powerValue, stamina + 30);
     EXPECT_EQ(find("recieved")->getTag(), 102);
 
     PowerActivity::closeIfOpen();
     setTime("2024-1-13 21:00:00");
     PowerActivity::open();
     ASSERT_TRUE(find("60 体力"));
-    const int before = me()->powerValue;
+    const int before = me().powerValue;
     doubleTap("领取");
-    EXPECT_EQ(me()->powerValue, before + 60);
+    EXPECT_EQ(me().powerValue, before + 60);
 }
 
 TEST_F(Activities, OutsideThePeriodsNothingIsAskedAndWeekendEveningsGiveMore) {

@@ -14,7 +14,7 @@ TEST_F(ActivityData, StaminaWaitsOnceInEachPeriod) {
     const std::string two = R"(<a><PowerDayTimes><p Start="12" End="14"/><p Start="18" End="20"/>)";
     write("daily_activity.xml", two + R"(<p Start="21" End="24"/></PowerDayTimes></a>)");
     ActivityManager activities;
-    tools().powerSign2 = 1;
+    me().powerSign2 = 1;
     for (auto [time, waits] :
          {std::pair{"11:59:59", 0}, {"12:00:00", 1}, {"14:00:00", 0}, {"18:30:00", 0}, {"23:59:59", 1}}) {
         setTime(std::string("2024-1-10 ") + time);

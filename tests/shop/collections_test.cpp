@@ -57,7 +57,7 @@ TEST_F(CollectionRules, SuitsThatWaitComeFirst) {
     write("suits.xml", R"(<s><suit ID="1" PartID="200001,200002"/><suit ID="2" PartID="200001,200001"/></s>)");
     write("collection.xml", R"(<c><r id="72000001" kind="6" suitID="1"/><r id="72000002" kind="6" suitID="2"/>
         <r id="72000003" kind="6" suitID="1"/><r id="72000004" kind="6" suitID="9"/></c>)");
-    tools().addCloth(0, 200'001, kClothFree, 0, false);
+    me().addCloth(0, 200'001, kClothFree, 0, false);
     setData(72'000'003, 1);
     collections().updataState();
     collections().sort();
@@ -72,7 +72,7 @@ TEST_F(CollectionRules, SuitsThatWaitComeFirst) {
 
 class Handbook : public Stage {
 protected:
-    static int diamonds() { return MyTools::GetInstance()->getItemNum(400'003); }
+    static int diamonds() { return me().getItemNum(400'003); }
     static Ui book() { return livingPanel<CPanelHandBook>() ? livingPanel<CPanelHandBook>()->ui() : Ui(); }
     static std::string frontCard() {
         const Ui card = book()[{2000, 2002}];

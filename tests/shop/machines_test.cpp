@@ -88,8 +88,8 @@ TEST_F(Machines, ShowListsCountSuitsOrItems) {
         <l id="21"><g><i ItemID="300002"/><i ItemID="300003"/><i/></g></l>
         <l id="0"><g SuitID="1"/></l>
         <l id="202"><g Name="7" SuitID="1"><i ItemID="1"/></g><g Name="07"><i ItemID="2"/></g></l></s>)");
-    tools().addCloth(0, 200660, 0, 0, false);
-    tools().addcommonItemWithNum(300002, 4, false);
+    me().addCloth(0, 200660, 0, 0, false);
+    me().addcommonItemWithNum(300002, 4, false);
     showItemListManager& lists = *showItemListManager::getInstance();
     EXPECT_THAT(*lists.getshowListByID(5), ElementsAre(Pair("B", ElementsAre(200660))));
     EXPECT_THAT(lists.getSuitListByID(5), ElementsAre(1, 2, 2));

@@ -45,7 +45,7 @@ protected:
         Stage::SetUp();
         playAs("advanced");
     }
-    static int held(int itemId) { return MyTools::GetInstance()->getItemNum(itemId); }
+    static int held(int itemId) { return me().getItemNum(itemId); }
     static virtualShop* shop() { return shopManager::getRunningShopLayer(); }
     static std::vector<int> shown() {
         std::vector<int> ids;
@@ -257,7 +257,7 @@ TEST_F(Stores, WhatComesByAnotherWayIsOwnedAtOnce) {
     shop()->selectGoodsById(kScarf);
     const auto owned = [this] { return texts(find("#1300/1/3/8")); };
     ASSERT_EQ(owned(), "0");
-    me()->addItem({kScarf, 2}, true, false);
+    me().addItem({kScarf, 2}, true, false);
     frames();
     EXPECT_EQ(owned(), std::to_string(held(kScarf)));
     EXPECT_TRUE(find(find("commonUI_avatarBG2")->getParent(), "commonUI_tagReady1"));

@@ -31,7 +31,7 @@ protected:
 
 TEST_F(Vip, UsesAreBoughtUntilTheServerRefuses) {
     enterWith(0);
-    const int diamonds = me()->diamond, gold = me()->money, stamina = me()->powerValue;
+    const int diamonds = me().diamond, gold = me().money, stamina = me().powerValue;
     for (int type : {VIP_RESTRICTION_BUYPOWER, VIP_RESTRICTION_BUYGOLD}) {
         for (const char* uses : {"0/2", "1/2", "2/2"}) {
             order().openPanel(type);
@@ -46,9 +46,9 @@ TEST_F(Vip, UsesAreBoughtUntilTheServerRefuses) {
         EXPECT_TRUE(find("今天的购买次数用完了"));
     }
     EXPECT_EQ(server.received(cmd::kBuyPrivilege), 6);
-    EXPECT_EQ(me()->diamond, diamonds - 4 * 20);
-    EXPECT_EQ(me()->money, gold + 2 * 2000);
-    EXPECT_EQ(me()->powerValue, stamina + 2 * 30);
+    EXPECT_EQ(me().diamond, diamonds - 4 * 20);
+    EXPECT_EQ(me().money, gold + 2 * 2000);
+    EXPECT_EQ(me().powerValue, stamina + 2 * 30);
 
     EXPECT_FALSE(find("确定"));
     tap("查看特权");
@@ -94,7 +94,7 @@ TEST_F(Vip, RecommendedClothesNeedTheirPrice) {
     enterWith(0);
     server.refuse(cmd::kUnlockRecommended);
     order().setmoneyType(1);
-    order().setmoneyValue(me()->diamond + 1);
+    order().setmoneyValue(me().diamond + 1);
     offerForMission(PAY_RECOMMEND_CLOTHES);
     EXPECT_TRUE(find("钻石"));
     tap("确定");
@@ -103,7 +103,7 @@ TEST_F(Vip, RecommendedClothesNeedTheirPrice) {
     VIPLayer::closeIfOpen();
     commonSetting::destoryCommonSettingLayer();
 
-    me()->setDiamond(me()->diamond + 1);
+    me().setDiamond(me().diamond + 1);
     tap("确定");
     settle();
     EXPECT_EQ(server.received(cmd::kUnlockRecommended), 1);
@@ -120,12 +120,12 @@ TEST_F(Vip, TheLevelFollowsATopUpAndItsGiftIsClaimedOnce) {
     VIPManager::getInstance()->setTotalDiamond(server.player()->diamondsBought = 180);
     EXPECT_TRUE(find("120/240"));
     EXPECT_EQ(rowCount(), 6);
-    const int silk = me()->getItemNum(300012);
+    const int silk = me().getItemNum(300012);
     tap("cca_takeAll2");
     tap("cca_takeAll2");
     settle();
     EXPECT_EQ(server.received(cmd::kTakeReward), 1);
-    EXPECT_EQ(me()->getItemNum(300012), silk + 3);
+    EXPECT_EQ(me().getItemNum(300012), silk + 3);
     EXPECT_TRUE(find("cca_alreadyTakeAll"));
 
     restart();

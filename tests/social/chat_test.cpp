@@ -72,7 +72,7 @@ protected:
 
 TEST_F(Chat, TheWorldHearsOneLineInFiveSeconds) {
     open("chat");
-    const int items = me()->getItemNum(kChatItem);
+    const int items = me().getItemNum(kChatItem);
     say("一");
     say("二");
     EXPECT_EQ(lastToast(), "说得太快了，歇一会儿吧");
@@ -83,7 +83,7 @@ TEST_F(Chat, TheWorldHearsOneLineInFiveSeconds) {
     play(5);
     say("");
     EXPECT_EQ(server.received(cmd::kChat), 2);
-    EXPECT_EQ(me()->getItemNum(kChatItem), items - 2);
+    EXPECT_EQ(me().getItemNum(kChatItem), items - 2);
     EXPECT_TRUE(find(std::to_string(items - 2)));
     EXPECT_THAT(texts(row(0)), HasSubstr("三"));
 
@@ -123,7 +123,7 @@ TEST_F(Chat, TheThirdTabTalksToTheRoomOrTheTown) {
     open("chat");
     CPanelChat::find()->showCurrentChatBtn(true);
     for (auto [world, cmd] : {std::pair{0, cmd::kChatAtHome}, {-1, cmd::kChatInTown}}) {
-        me()->fittingRoomWorld = world;
+        me().fittingRoomWorld = world;
         tap("chatUI_privateTab");
         tap("chatUI_hereTab");
         say("有人吗");
@@ -264,14 +264,14 @@ TEST_F(Chat, ALineIsUnreadUntilItIsShown) {
 
 TEST_F(Chat, PaperIsBoughtWhileOthersTalk) {
     open("chat");
-    const int items = me()->getItemNum(kChatItem);
+    const int items = me().getItemNum(kChatItem);
     tap("买信纸");
     tap("commonUI_plus2");
     hear(kWorld, kIvy, "大家好");
     tap("commonUI_plus2");
     tap("买下");
     settle();
-    EXPECT_EQ(me()->getItemNum(kChatItem), items + 2);
+    EXPECT_EQ(me().getItemNum(kChatItem), items + 2);
 }
 
 TEST_F(Chat, ABlockedContactShowsIt) {
@@ -281,7 +281,7 @@ TEST_F(Chat, ABlockedContactShowsIt) {
     tap(row(0), "解除");
     settle();
     EXPECT_TRUE(find(row(0), "屏蔽"));
-    EXPECT_TRUE(me()->blackList.empty());
+    EXPECT_TRUE(me().blackList.empty());
 }
 
 TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
@@ -292,7 +292,7 @@ TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
     tap("commonUI_minus2");
     tap("买下");
     settle();
-    ASSERT_EQ(me()->getItemNum(kHorn), 1);
+    ASSERT_EQ(me().getItemNum(kHorn), 1);
     while (find("commonSettleLayer")) tapOutside(), settle();
     tap("发送");
     settle();
@@ -302,7 +302,7 @@ TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
     pressReturn();
     tap("发送");
     settle();
-    EXPECT_EQ(me()->getItemNum(kHorn), 0);
+    EXPECT_EQ(me().getItemNum(kHorn), 0);
     EXPECT_TRUE(model().getHistoryByIdx(0)->isHorn);
 }
 
@@ -446,7 +446,7 @@ TEST_F(Chat, ContactsLeadToProfilesTalksAndHomes) {
     EXPECT_EQ(rowCount(), 1);
     EXPECT_THAT(texts(row(0)), HasSubstr("艾薇"));
 
-    me()->roomUsers = {{.userId = MyTools::getSelfUserId()}, {.userId = kLark}};
+    me().roomUsers = {{.userId = MyTools::getSelfUserId()}, {.userId = kLark}};
     ChatFriendList::find()->showCurrentChatBtn(true);
     tap("chatUI_nearbyTab");
     settle();
@@ -470,7 +470,7 @@ TEST_F(Chat, ContactsLeadToProfilesTalksAndHomes) {
     tap("联系人");
     settle();
     tap(row(0), "串门");
-    playUntil([&] { return me()->sc_nowUserID == kJuno && find("uiLayer"); }, "her home");
+    playUntil([&] { return me().sc_nowUserID == kJuno && find("uiLayer"); }, "her home");
     EXPECT_FALSE(CPanelChat::find());
 }
 

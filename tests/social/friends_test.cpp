@@ -65,7 +65,7 @@ TEST_F(Friends, OnlyRowsInSightAskForTheirProfiles) {
     server.delay(cmd::kGetProfiles);
     setClockWaitsForServer(false);
     const int before = server.received(cmd::kGetProfiles);
-    for (int id = 1; id <= 500; ++id) me()->addFriendsData(id, 100, 1);
+    for (int id = 1; id <= 500; ++id) me().addFriendsData(id, 100, 1);
     FriendsLayer::find()->refreshNowTable();
     play(0.5f);
     EXPECT_EQ(rowCount(), 503);
@@ -109,7 +109,7 @@ TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
     tap(accept);
     settle();
     EXPECT_EQ(server.received(cmd::kAnswerFriend), 1);
-    EXPECT_TRUE(me()->isMyFriend(kLark));
+    EXPECT_TRUE(me().isMyFriend(kLark));
 
     CChatProxy::getInstance()->addShieldUsers(kLark, true);
     tap("frdUI_blackListBTNUnWork");
@@ -119,7 +119,7 @@ TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
     settle();
     tap("btn_accept");
     settle();
-    EXPECT_TRUE(me()->blackList.empty());
+    EXPECT_TRUE(me().blackList.empty());
     EXPECT_TRUE(find("frdUI_nobbFriendTipBG"));
 }
 
@@ -141,7 +141,7 @@ TEST_F(Friends, ARequestFromALostAccountIsRefused) {
         if (!find(row(index), "headIconLayer2")) tap(row(index), "frdUI_disAcceptBTN");
     settle();
     EXPECT_EQ(server.last<onlineproto::cs_deal_with_req_add_friend>(cmd::kAnswerFriend).req_uid(), kGone);
-    EXPECT_TRUE(std::ranges::none_of(me()->friendRequests, [](const auto& one) { return one.userId == kGone; }));
+    EXPECT_TRUE(std::ranges::none_of(me().friendRequests, [](const auto& one) { return one.userId == kGone; }));
 }
 
 TEST_F(Friends, AProfileFollowsWhatItsButtonsDo) {
@@ -169,7 +169,7 @@ TEST_F(Friends, OnlyMarkedFriendsAreRemoved) {
     settle();
     tap("btn_accept");
     settle();
-    EXPECT_FALSE(me()->isMyFriend(kJuno));
+    EXPECT_FALSE(me().isMyFriend(kJuno));
     EXPECT_TRUE(find("2/100"));
     EXPECT_FALSE(find("btn_delFrd"));
 }
@@ -209,7 +209,7 @@ TEST_F(Friends, APlayerIsFoundAskedTalkedToAndVisited) {
     EXPECT_TRUE(find("正在与 艾薇 聊天..."));
     tap("closeChat");
     tap(row(3), "frdUI_viewBTN");
-    playUntil([&] { return me()->sc_nowUserID == kIvy && find("uiLayer"); }, "her home");
+    playUntil([&] { return me().sc_nowUserID == kIvy && find("uiLayer"); }, "her home");
 }
 
 }  // namespace

@@ -25,13 +25,13 @@ protected:
 
 TEST_F(Mail, IsReadTakenOnceAndCleared) {
     open("mail-reading");
-    const int horns = me()->getItemNum(kHorn);
+    const int horns = me().getItemNum(kHorn);
     const Point take = reach(find("领取"));
     tap(take);
     tap(take);
     takeCards();
     EXPECT_EQ(server.received(cmd::kTakeAttachments), 1);
-    EXPECT_EQ(me()->getItemNum(kHorn), horns + 2);
+    EXPECT_EQ(me().getItemNum(kHorn), horns + 2);
     EXPECT_FALSE(find("领取"));
 
     tapOutside();

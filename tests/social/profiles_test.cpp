@@ -177,7 +177,7 @@ TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     tap("btn_accept");
     settle();
     EXPECT_EQ(server.received(cmd::kAskFriend), 1);
-    EXPECT_TRUE(me()->isInblackList(kIvy));
+    EXPECT_TRUE(me().isInblackList(kIvy));
 
     tap("mainUI_searchBTN");
     ASSERT_EQ(rowCount(), 4);
@@ -265,11 +265,11 @@ TEST_F(Profiles, LogoutLeavesNothingOfTheAccount) {
     profiles()->addPlayerToSendFlawerList(kIvy);
     CPManager::getInstance()->getReqUserList().emplace_back();
     tap("iconUI_backStepIcon");
-    me()->delSingles();
+    me().delSingles();
     EXPECT_FALSE(profiles()->hasPlayerInfoByUserId(kIvy));
     EXPECT_EQ(profiles()->getSendFlawerListSize(), 0);
     EXPECT_TRUE(CPManager::getInstance()->getReqUserList().empty());
-    me()->publicPlayerId = kIvy;
+    me().publicPlayerId = kIvy;
     EXPECT_FALSE(playerinfoNewother::open(-384, nullptr)) << "without its record";
 }
 
@@ -339,7 +339,7 @@ TEST_F(Profiles, AnothersCardRestsWhileTheyAreBlocked) {
     tap("详情");
     settle();
     tap("iconUI_mainViewIcon");
-    playUntil([&] { return me()->sc_nowUserID == kIvy && find("uiLayer"); }, "her home");
+    playUntil([&] { return me().sc_nowUserID == kIvy && find("uiLayer"); }, "her home");
 }
 
 TEST_F(Profiles, AWornClothShowsItsCardAndItsSources) {

@@ -181,14 +181,14 @@ TEST_F(Strangers, InTheirHomes) {
     leave("popupVisitHomeLayer");
     open("home-visited");
     tryAll("visited", [&](const std::string& text) {
-        me()->sc_nowRoomName = text;
+        me().sc_nowRoomName = text;
         sceneChild<uiLayer>(uiLayer::kTag)->refreshRoomName();
         for (Node* node : sight::shown())
             if (auto* avatar = dynamic_cast<virtualPlayer*>(node)) avatar->setPlayerName(text);
     });
     tryAll("their-rooms", [&](const std::string& text) {
         leave("popupDooryardLayer");
-        me()->sc_nowRoomUserName = text;
+        me().sc_nowRoomUserName = text;
         tap("房间");
         settle();
         dynamic_cast<popupDooryardLayer&>(*find("popupDooryardLayer")).resetRoomName(1, text);

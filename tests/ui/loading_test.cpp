@@ -36,7 +36,7 @@ protected:
 }  // namespace
 
 TEST_F(Loading, BringsSheetsAndPicturesThenGoes) {
-    tools().addSourceLoadingLayer([this] { ++finished; }, {"sheet", "sheet"}, {"a", "missing", "b", "a"}, 100, "Soon");
+    me().addSourceLoadingLayer([this] { ++finished; }, {"sheet", "sheet"}, {"a", "missing", "b", "a"}, 100, "Soon");
     ASSERT_TRUE(layer());
     playUntil([this] { return finished == 1; });
     savePicture("loading");
@@ -48,23 +48,23 @@ TEST_F(Loading, BringsSheetsAndPicturesThenGoes) {
 }
 
 TEST_F(Loading, WaitsForTheRestOfItsBar) {
-    tools().addSourceLoadingLayer([this] { ++finished; }, {"sheet.pvr.ccz", "second", "third."}, {"a", "b"}, 60, "");
+    me().addSourceLoadingLayer([this] { ++finished; }, {"sheet.pvr.ccz", "second", "third."}, {"a", "b"}, 60, "");
     playUntil([this] { return finished == 1; });
     play(1);
     ASSERT_TRUE(layer());
     EXPECT_EQ(percent(), "60%");
-    tools().addSourceLoadingLayerAfterPercent(0.5f, "Nearly");
+    me().addSourceLoadingLayerAfterPercent(0.5f, "Nearly");
     play(1);
     EXPECT_EQ(percent(), "80%");
-    tools().addSourceLoadingLayerAfterPercent(1, "Now");
+    me().addSourceLoadingLayerAfterPercent(1, "Now");
     play(1);
     EXPECT_FALSE(layer());
     EXPECT_EQ(finished, 1);
 }
 
 TEST_F(Loading, AnEarlyAnswerSkipsNothing) {
-    tools().addSourceLoadingLayer([this] { ++finished; }, {}, {"a"}, 60, "");
-    tools().addSourceLoadingLayerAfterPercent(1, "");
+    me().addSourceLoadingLayer([this] { ++finished; }, {}, {"a"}, 60, "");
+    me().addSourceLoadingLayerAfterPercent(1, "");
     playUntil([] { return !layer(); });
     EXPECT_EQ(finished, 1);
     EXPECT_TRUE(TextureCache::get().get("a.png"));
@@ -78,7 +78,7 @@ TEST_F(Loading, NothingBelowCanBeTouched) {
     show(Menu::create({button}));
     tap(button);
     EXPECT_EQ(taps, 1);
-    tools().addSourceLoadingLayer(nullptr, {}, {}, 50, "");
+    me().addSourceLoadingLayer(nullptr, {}, {}, 50, "");
     frames(2);
     tap(button);
     EXPECT_EQ(taps, 1);

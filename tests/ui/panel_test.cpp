@@ -205,7 +205,7 @@ TEST_F(PanelTest, ClothTipsStayWhenTheSceneChanges) {
     allowError("ui/Panel");  // their scripts don't get the layouts that they were written for
     for (const char* name : {"PanelActive", "PanelClothTipInfo", "Question"})
         ASSERT_TRUE(open(name, "recoverTip.ccbi")) << name;
-    me()->replaceSceneCallback();
+    me().replaceSceneCallback();
     EXPECT_FALSE(panels()->get("PanelActive"));
     EXPECT_FALSE(panels()->get("Question"));
     EXPECT_TRUE(panels()->get("PanelClothTipInfo"));

@@ -107,13 +107,13 @@ TEST_F(RewardTest, AGiftShowsUpToThreeThings) {
 }
 
 TEST_F(RewardTest, ACurrencyChipFollowsTheBag) {
-    me()->addItem({500001, 7}, false, false);
+    me().addItem({500001, 7}, false, false);
     auto* chip = moneyNode::create(500001, -200);
     chip->setPosition(300, 500);
     scene->addChild(chip);
     auto amount = [&] { return child<Label>(chip->getChildren().front(), moneyNode::kAmount)->getString(); };
     EXPECT_EQ(amount(), "7");
-    me()->addItem({500001, 3}, false, false);
+    me().addItem({500001, 3}, false, false);
     NotificationCenter::get().post("ALL_MONEY_CHANGED");
     EXPECT_EQ(amount(), "10");
     chip->setMoneyId(999);
@@ -124,7 +124,7 @@ TEST_F(RewardTest, ACurrencyChipFollowsTheBag) {
 
 TEST_F(RewardTest, ANewLevelIsCelebrated) {
     onEveryScreen([this](const std::string& shape) {
-        me()->setExp(600, 500);
+        me().setExp(600, 500);
         Weak<LevelUpNote> note = sceneChild<LevelUpNote>(LevelUpNote::kTag);
         ASSERT_TRUE(note);
         int closed = 0;

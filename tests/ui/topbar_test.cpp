@@ -34,8 +34,8 @@ protected:
 };
 
 TEST_F(TopBarTest, FitsEveryScreen) {
-    me()->setMoney(1234567);
-    me()->setDiamond(88888);
+    me().setMoney(1234567);
+    me().setDiamond(88888);
     MyTools::setPlayerNick("七个字的小仙女");
     onEveryScreen([this](const std::string& shape) {
         auto* bar = addBar(director().getRunningScene());
@@ -54,15 +54,15 @@ TEST_F(TopBarTest, ABoughtThingChangesEveryBar) {
     Weak<commonTopLayer> gone = commonTopLayer::createAndAddToParent(nullptr, {}, "", -1);
     frames();
     ASSERT_FALSE(gone);
-    me()->addMoney(500, false);
-    me()->addDiamond(7, false);
-    me()->setPowerNum(35);
+    me().addMoney(500, false);
+    me().addDiamond(7, false);
+    me().setPowerNum(35);
     MyTools::setPlayerNick("Ann");
     for (auto* bar : {first, second, free.get()})
         for (const char* text : {"500", "7", "35/30", "Ann"}) EXPECT_THAT(texts(bar), Contains(text));
 
     second->removeFromParent(false);
-    me()->addMoney(-200, false);
+    me().addMoney(-200, false);
     EXPECT_THAT(texts(first), Contains("300"));
 }
 
@@ -128,13 +128,13 @@ TEST_F(HubMenuTest, OnlyOneIsOpenAtATime) {
 TEST_F(HubMenuTest, RedDotsCountWhatWaits) {
     Node *mainDot = child(column, {1, 3}), *dot = child(columnEntry(1), 2);
     EXPECT_FALSE(mainDot->isVisible());
-    me()->friendRequests = {{1, "a"}, {2, "b"}};
+    me().friendRequests = {{1, "a"}, {2, "b"}};
     announce("FRIEND_MESSAGE_RED_POINT");
     EXPECT_TRUE(mainDot->isVisible() && dot->isVisible());
     EXPECT_EQ(child<Label>(dot, 1)->getString(), "2");
     announce("MAIL_RED_POINT");
     EXPECT_TRUE(mainDot->isVisible());
-    me()->friendRequests.clear();
+    me().friendRequests.clear();
     announce("FRIEND_MESSAGE_RED_POINT");
     EXPECT_FALSE(mainDot->isVisible());
 

@@ -190,7 +190,7 @@ TEST_F(WidgetsTest, AListScrollsFromItsItems) {
 }
 
 TEST_F(WidgetsTest, ItemsInEveryShape) {
-    me()->addItem({300012, 5}, false, false);
+    me().addItem({300012, 5}, false, false);
     std::vector<int> tapped;
     add(clothNode::create(
             200660, [&](Node* button) { tapped.push_back(button->getTag()); }, -200, true),

@@ -109,13 +109,13 @@ protected:
 
 TEST_F(Gardens, APotIsOpenedPlantedAndHarvested) {
     open("courtyard");
-    const int gold = me()->getItemNum(kGoldItem);
+    const int gold = me().getItemNum(kGoldItem);
     tapPot(5);
     EXPECT_EQ(lastToast(), "请按顺序开垦花圃");
     tapPot(4);
     EXPECT_THAT(question(), HasSubstr("要花费500金币"));
     act({"btn_accept"});
-    EXPECT_EQ(me()->getItemNum(kGoldItem), gold - 500);
+    EXPECT_EQ(me().getItemNum(kGoldItem), gold - 500);
     EXPECT_TRUE(find(scene().getDeskByPot(5), "btn_clickOpen"));
 
     tapPot(4);
@@ -142,7 +142,7 @@ TEST_F(Gardens, APotIsOpenedPlantedAndHarvested) {
     setClockWaitsForServer(true);
     ASSERT_TRUE(waitFor("homeUI_bubble"));
     EXPECT_EQ(server.received(cmd::kHarvest), 1);
-    EXPECT_EQ(me()->getItemNum(kDaisy), 1);
+    EXPECT_EQ(me().getItemNum(kDaisy), 1);
     EXPECT_EQ(pots().getTieldState(4), PotState::Empty);
     EXPECT_TRUE(waitFor("commonSettleLayer"));
     playUntil([&] { return find(find("tingyuan_uiLayer"), "homeUI_bubble"); }, "the bubbles' flight");
@@ -167,7 +167,7 @@ TEST_F(Gardens, ASeedIsChangedAndHarvestedEarly) {
     server.player()->share<CourtyardShare>().seeds[1] = {5, static_cast<uint32_t>(device.now / 1000) - 45 * 60, 2};
     server.player()->money = 0;
     open("courtyard");
-    const int diamonds = me()->getItemNum(kDiamondItem);
+    const int diamonds = me().getItemNum(kDiamondItem);
     tapPot(1);
     EXPECT_THAT(texts(find("flowerGet")), testing::ContainsRegex("薰衣草.*00:14:...*2朵"));
     act({"换种", "播种"});
@@ -185,8 +185,8 @@ TEST_F(Gardens, ASeedIsChangedAndHarvestedEarly) {
     act({"收获"});
     EXPECT_THAT(question(), HasSubstr("要花费8钻石提前收获吗？（剩余次数5/5）"));
     act({"btn_accept"});
-    EXPECT_EQ(me()->getItemNum(kDiamondItem), diamonds - 8);
-    EXPECT_EQ(me()->getItemNum(100'705), 2);
+    EXPECT_EQ(me().getItemNum(kDiamondItem), diamonds - 8);
+    EXPECT_EQ(me().getItemNum(100'705), 2);
     EXPECT_EQ(SeedManager::getInstance()->getLastHarvestTime(), 4);
 
     FlowerViewLayer::open(1, true);
@@ -212,14 +212,14 @@ TEST_F(Gardens, AVisitorWishesUntilNoWishIsLeft) {
     GameNetDelegate::sharedDelegate()->CS_get_Courtyard_plant_list();
     settle();
     EXPECT_EQ(pots().getPlantPotNum(), 4);
-    EXPECT_FALSE(MyTools::isSelfUserId(me()->sc_nowUserID));
+    EXPECT_FALSE(MyTools::isSelfUserId(me().sc_nowUserID));
 
-    const int silk = me()->getItemNum(kSilk);
+    const int silk = me().getItemNum(kSilk);
     runScript("Global_tingyuan_uiLayer_addItemToUI = function() end");
     tap("xinqing_paopao");
     ASSERT_TRUE(waitFor("homeUI_bubble"));
     play(1.5f);
-    EXPECT_EQ(me()->getItemNum(kSilk), silk + 1);
+    EXPECT_EQ(me().getItemNum(kSilk), silk + 1);
     EXPECT_FALSE(find("commonSettleLayer"));
     tap("homeUI_bubble");
     EXPECT_EQ(find("homeUI_bubble")->getParent()->getParent(), director().getRunningScene()) << "nobody adopted it";
@@ -248,7 +248,7 @@ TEST_F(Gardens, ANewFriendsGardenJoinsTheListButDoesNotOpenItAgain) {
     playAs("advanced");
     open("courtyard-friends");
     const auto befriend = [this](int userId) {
-        me()->friends.push_back({.userId = userId});
+        me().friends.push_back({.userId = userId});
         playerChanged();
     };
     befriend(kCandidate);
@@ -377,7 +377,7 @@ TEST_F(Gardens, ALateHarvestDropsNothingInAnothersGarden) {
     play(1);
     server.behave(cmd::kHarvest);
     settle();
-    EXPECT_EQ(me()->getItemNum(kDaisy), 1);
+    EXPECT_EQ(me().getItemNum(kDaisy), 1);
     EXPECT_FALSE(find("homeUI_bubble"));
 }
 
@@ -390,7 +390,7 @@ TEST_F(Gardens, AHugeRewardDoesNotDrownTheGarden) {
     dresses->set_count(2'000);
     server.push(cmd::kWish, reply);
     frames(3);
-    EXPECT_GE(me()->getItemNum(kDress), 2'000);
+    EXPECT_GE(me().getItemNum(kDress), 2'000);
     EXPECT_EQ(child(scene().getDropItemLayer(), kBubbles)->getChildren().size(), 30u);
 }
 
@@ -502,12 +502,12 @@ TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
     playAs("advanced");
     server.player()->flowerFood = 13;
     open("flower-house");
-    const int bouquets = me()->getItemNum(kBouquet);
+    const int bouquets = me().getItemNum(kBouquet);
     act({"ball1", "施肥", "施肥", "施肥", "施肥"});
     EXPECT_TRUE(find("您的养料不足"));
     EXPECT_TRUE(find("75%"));
     EXPECT_EQ(server.received(cmd::kFeedFlower), 3);
-    EXPECT_EQ(me()->userPopularity, 1);
+    EXPECT_EQ(me().userPopularity, 1);
     EXPECT_EQ(server.received(cmd::kPickFlower), 0);
 
     pass(900);
@@ -525,7 +525,7 @@ TEST_F(Gardens, AFlowerIsRaisedToBloomAndItsBallsAreTaken) {
         closePrizes();
     }
     EXPECT_EQ(server.received(cmd::kPickFlower), 4);
-    EXPECT_EQ(me()->getItemNum(kBouquet), bouquets + 1);
+    EXPECT_EQ(me().getItemNum(kBouquet), bouquets + 1);
     EXPECT_FALSE(house().hasRewadItem());
 
     act({"previous"});
