@@ -334,7 +334,7 @@ TEST_F(TownAtMidnight, WhatIsOfOneDayGoesWithItWhileThePlayerStays) {
     EXPECT_EQ(town().todayDigNumber, 5);
 }
 
-TEST_F(TownAtMidnight, AServerThatRefusesTheNewPointsIsAskedOnce) {
+TEST_F(TownAtMidnight, AServerThatRefusesTheNewPointsIsAskedEverMoreRarely) {
     setTime("2024-1-10 0:59:00");
     playInQuietTown();
     server.player()->stamina = 20;  // its clock tells the server's time
@@ -343,7 +343,7 @@ TEST_F(TownAtMidnight, AServerThatRefusesTheNewPointsIsAskedOnce) {
     setTime("2024-1-10 1:00:01");
     play(60);
     steps("tap clues; wait 1");
-    EXPECT_EQ(server.received(cmd::kGetDigPoints), 1);
+    EXPECT_EQ(server.received(cmd::kGetDigPoints), 3);
     EXPECT_EQ(lastToast(), "");
 }
 
