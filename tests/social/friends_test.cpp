@@ -123,6 +123,17 @@ TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
     EXPECT_TRUE(find("frdUI_nobbFriendTipBG"));
 }
 
+TEST_F(Friends, WhoIsBlockedAndAsksBeforeTheListsAreThereIsIgnored) {
+    playAs("advanced");
+    FriendShare& known = server.player()->share<FriendShare>();
+    known.acquaintances[kLark] = {FriendShare::kOnBlackList};
+    ASSERT_TRUE(known.asking.contains(kLark));
+    enterGame();
+    settle();
+    EXPECT_TRUE(me().friendRequests.empty());
+    EXPECT_TRUE(known.asking.empty());
+}
+
 TEST_F(Friends, ARequestFromALostAccountIsRefused) {
     constexpr uint32_t kGone = 29'999;
     playAs("advanced");
