@@ -8,6 +8,7 @@
 #include "Classes/social/couples/CPFind.h"
 #include "Classes/social/couples/CoupleCard.h"
 #include "demo/features/couples/Share.h"
+#include "demo/server/Samples.h"
 #include "online.pb.h"
 #include "tests/fixtures/Stage.h"
 
@@ -192,6 +193,18 @@ TEST_F(Courting, TheTipsLeadToTheFriends) {
     open("couple-tips");
     act("加好友");
     EXPECT_TRUE(find("FriendsLayer"));
+}
+
+TEST_F(Courting, TheOpenPageFollowsThePartner) {
+    open("couple");
+    ASSERT_TRUE(find("你还没有情侣"));
+    server.act(Samples::all().at(cmd::kProposalAnswered));
+    settle();
+    EXPECT_TRUE(find("解除关系"));
+    server.act(Samples::all().at(cmd::kSeparated));
+    settle();
+    EXPECT_TRUE(find("你还没有情侣"));
+    EXPECT_FALSE(find("解除关系"));
 }
 
 TEST_F(Courting, AnAcceptedProposalMakesACoupleWithItsLevel) {

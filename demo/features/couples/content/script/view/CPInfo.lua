@@ -12,6 +12,11 @@ return Kit.view("情侣", function(view, _, page, player)
             deed()
         end
     end
+    local function state() return couple:partner() .. "/" .. couple:intimacy() end
+    local shown = state()
+    Net.onReply(1007, "sc_get_common_data", function()
+        if state() ~= shown then smgr:showView("CPInfo", "window", page, player) end
+    end, view)
     view:add(Kit.sprite("commonItem/300002.png", 0, 0), 100)
     if page == kAnothers then
         view:text(couple:short(player.name) .. "和" .. couple:nickOf(player.cpId) .. "是一对")
