@@ -15,10 +15,9 @@ void lightStars(const Ui& group, int count) {
 
 void showAttempts(const Ui& group, int strokeLook) {
     enum { kBuy = 1, kLeft, kADay };
-    const auto* arena = searchEmenyDat::getInstance();
     group[kBuy].onTap([] { offerAttempts(); });
-    group[kLeft].number(arena->getPvp_times()).stroke(strokeLook);
-    group[kADay].number(arena->getPve_times_total()).stroke(strokeLook);
+    group[kLeft].number(arena().getPvp_times()).stroke(strokeLook);
+    group[kADay].number(arena().getPve_times_total()).stroke(strokeLook);
 }
 
 void offerAttempts() { CBuyProxy::getInstancePtr()->openPanel(VIP_RESTRICTION_BUYARENA); }

@@ -65,8 +65,7 @@ Scene* showArenaPKScene::scene(int score, int gold, int crystals, const std::vec
 // ---- The stage
 
 bool showArenaPKScene::init() {
-    const auto* arena = searchEmenyDat::getInstance();
-    arena->getLabelVecBySubId(arena->getSubject_id(), styleLabels_);
+    arena().getLabelVecBySubId(arena().getSubject_id(), styleLabels_);
     skillTable_ = readSkillTable();
     for (const char* armature : kArmatures) ArmatureStore::get().add(fileOf(armature));
 

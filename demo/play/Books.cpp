@@ -175,8 +175,7 @@ Entries digsHere(const PlayerState& player) {
 
 Entries duelsThere(const PlayerState& player) { return only(player.share<ArenaShare>().duelsLeft); }
 Entries duelsHere(const PlayerState& player) {
-    const auto* arena = searchEmenyDat::getInstance();
-    return arena->getSeason_id() ? only(arena->getPvp_times()) : duelsThere(player);
+    return arena().getSeason_id() ? only(arena().getPvp_times()) : duelsThere(player);
 }
 
 // ---- The counters

@@ -12,12 +12,12 @@ constexpr int kFlorist = 11;
 
 template <class Screen>
 void openForFlorist() {
-    NPCManager::getInstance()->setCurrentNPC(kFlorist);
+    npcs().setCurrentNPC(kFlorist);
     Screen::open();
 }
 
 const Screens screens{
-    {"npc-list", [] { NPCManager::getInstance()->create_NPC_List_Layer(true); }},
+    {"npc-list", [] { npcs().create_NPC_List_Layer(true); }},
     {"npc-room", "script NativeSceneManager:showNpc(); see NPCListLayer; tap row 1 拜访; see npcUILayer; wait 1.5",
      "tap homeUI_zhijiemian"},
     {"npc-gifts", openForFlorist<NPCSendGiftLayer>, "tap 100,950"},
