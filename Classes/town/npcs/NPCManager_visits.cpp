@@ -48,8 +48,7 @@ RoomUser character(const NPCManager& npcs, int id, int userId) {
 }  // namespace
 
 void NPCManager::askAnew() {
-    listWaits_ = false;  // after a refusal
-    server().CS_get_npc_love_infos();
+    AfterLogin::ask([] { server().CS_get_npc_love_infos(); });
 }
 
 // More gifts a day.
