@@ -274,7 +274,7 @@ void Monkey::calmDown() {
     calmServer();
     setLine(Line::Fast);
     hurry(hands_, 12, 20);  // longer than a reconnection takes
-    while (!AfterLogin::isAnswered()) hurry(hands_, 10, 10);
+    while (server().isConnected() && !AfterLogin::isAnswered()) hurry(hands_, 10, 10);
     for (std::size_t requests = 0; requests != hands_.getServer()->requestCount();) {
         requests = hands_.getServer()->requestCount();
         hurry(hands_, 1, 5);
