@@ -27,7 +27,7 @@ const int stepsALine = fromEnvironment("MONKEY_STEPS", 7);
 // Those that are there only once, besides; and a long play changes the player too much for any of them.
 bool needsANewPlayer(const std::string& screen) {
     return stepsALine > 10 || holdsThePlayer(screen) || screen == "create-role" || screen == "login" ||
-           screen == "mail-reading";
+           screen == "mail-reading" || screen == "couple-find";
 }
 
 class ACarelessPlayer : public EveryScreen {
