@@ -71,8 +71,8 @@ bool PlaceOnServer::entered(const ServerRequest& request) {
 
 void PlaceOnServer::refused(const ServerRequest& request) {
     // They stand where they were: before the list of the town's maps, for one. But the server may have let them in
-    // late, on a way that they had given up for this one.
-    if (request.stake != Stake::WayIn || hasLedIn_) return;
+    // late, on a way that they had given up for this one. If there is a further one, that decides.
+    if (request.stake != Stake::WayIn || hasLedIn_ || server().getRequests().isWayInPending()) return;
     if (isInSharedPlace() && wayIn_.cmd && !request.isUnasked)
         send(wayIn_.cmd, wayIn_.body);
     else
