@@ -365,6 +365,22 @@ TEST_F(BrokenLine, WhatWasOnlyAskedIsAskedAgain) {
     EXPECT_TRUE(find("FriendsLayer"));
 }
 
+// Of one command there may be several.
+TEST_F(BrokenLine, AQuestionOfTheClientsOwnThatEndsEachLineIsLeftOut) {
+    playAs("advanced");
+    enterGame();
+    for (int cmd : {cmd::kGetCommonData, cmd::kGetProfiles}) {
+        SCOPED_TRACE(cmd);
+        server.hangUpOn(cmd);
+        server.hangUp();
+        play(40);
+        const int connections = server.connections();
+        play(20);
+        EXPECT_EQ(server.connections(), connections);
+        server.behave(cmd);
+    }
+}
+
 TEST_F(BrokenLine, WhatTheStoryHasReachedOutlivesALostPurchase) {
     playAs("advanced");
     enterGame();
