@@ -1,5 +1,6 @@
 // Back, while the server still leads the player to a place that they asked for before: it leads out at once, and out
 // they stay when the answer comes.
+#include "Classes/core/Whereabouts.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Courtyard.h"
 #include "Classes/net/cmd/Home.h"
@@ -162,6 +163,22 @@ TEST_F(SharedPlaces, WhoIsRefusedAfterALateWayInIsWhereTheyWere) {
     settle();
     EXPECT_EQ(placeOnServer(), before);
     EXPECT_EQ(me().sc_nowRoomName, "温馨小屋");
+}
+
+// The server has let them into a home that they don't want to be in any more, and not back onto the map.
+TEST_F(SharedPlaces, WhoIsNotLetBackIsInNoOtherPlaceEither) {
+    playAs("advanced");
+    steps("open town-map; tap mainUI_chatIcon; wait 1; tap 320,1130");
+    server.delay(cmd::kEnterHome);
+    ::server().CS_Home_Enter(20'001, 1, 0);
+    frames(3);
+    steps("tap closeChat");
+    server.refuse(cmd::kEnterTown);
+    server.behave(cmd::kEnterHome);
+    play(2);
+    settle();
+    EXPECT_EQ(whereIsThePlayer(), Whereabouts::Town);
+    EXPECT_EQ(server.player()->share<RoomShare>().visitedHome, 0u);
 }
 
 TEST_F(SharedPlaces, WhoHasGivenUpAMapIsOnTheLineThatIsShown) {
