@@ -125,7 +125,7 @@ void GameNetDelegate::handleMessage(std::string& packet) {
         handleError(head.cmd, head.ret, allowed.toast);
     else if (allowed.handler)
         NC_Notification::notifyNC("SC", head.cmd, std::string_view(body, length));
-    if (isShutOut) close();  // on the next line they ask again
+    if (isShutOut) askAgainOnNextLine();
 }
 
 bool GameNetDelegate::isNews(int refusedCmd) const {

@@ -248,7 +248,7 @@ TEST_F(LoginScreen, TapsLeadANewPlayerInOnAnyLine) {
             return;
         }
     };
-    for (int cmd : {cmd::kLogin, cmd::kSuggestNicks, cmd::kCreateRole, cmd::kFindOnlineServer})
+    for (int cmd : {cmd::kLogin, cmd::kSuggestNicks, cmd::kCreateRole, cmd::kFindOnlineServer, cmd::kEnterServer})
         for (const auto& trouble : troubles) {
             SCOPED_TRACE(format("%s at %d", trouble.what, cmd));
             server.setPlayer("new");
