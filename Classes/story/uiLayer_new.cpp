@@ -37,7 +37,6 @@ constexpr int kFaceTag = 5, kQuestionTag = 10;          // on the target button
 constexpr int kSuitTitleTag = 1, kSuitProgressTag = 2;  // on the suit button
 constexpr int kScriptControlTags[] = {2001, 2005, 4};   // what the scripts may have added
 constexpr int kScriptControlThatStaysHiddenTag = 5;
-constexpr const char* kRedPoint = "ui/commonUI/commonUI_redPoint.png";
 
 std::string faceOf(int targetId) {
     constexpr int kLastWithFace = 401;
@@ -98,7 +97,7 @@ void uiLayer_new::addButtons() {
         return button.at(button.middle().x, bottom + y);
     };
     chatButton = addAtLeftEdge("ui/mainUI/mainUI_chatIcon.png", 400, &uiLayer_new::BtnChat);
-    chatRedPoint = chatButton.addSprite(kRedPoint, {90, 90}).show(CChatProxy::getInstance()->getHasNewPrivate());
+    chatRedPoint = chatButton.addRedPoint({90, 90}).show(CChatProxy::getInstance()->getHasNewPrivate());
     worldButton = addAtLeftEdge("ui/ccactionUI/cca_newAct.png", 200, &uiLayer_new::BtnSelectWorld);
     mapButton = addAtLeftEdge("ui/ccactionUI/cca_newActLvl.png", 0, &uiLayer_new::BtnMap);
     mapButton.moveBy(0, mapButton.middle().y);
@@ -129,7 +128,7 @@ void uiLayer_new::addRewardButton() {
     const Point foot(size.width / 2, 20);
     rewardIcon = rewardButton.addSprite("ui/ccactionUI/cca_RewardIcon.png", foot).anchor(0.5f, 0).z(1).tag(2);
     rewardButton.addSprite("ui/ccactionUI/cca_RewardTitle.png", foot).anchor(0.5f, 1);
-    rewardRedPoint = rewardButton.addSprite(kRedPoint, {size.width - 25, size.height - 25}).z(2).tag(1);
+    rewardRedPoint = rewardButton.addRedPoint({size.width - 25, size.height - 25}).tag(1);
 }
 
 void uiLayer_new::onEnter() {

@@ -1,6 +1,7 @@
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/HomeScene/home/HomeList.h"
 #include "Classes/HomeScene/home/HomeViews.h"
@@ -77,7 +78,10 @@ bool popupVisitHomeLayer::init() {
                   Rect(25, screenBottom() + 95, kRowSize.width, 835 - cut),
                   {.size = kRowSize, .step = kRowSize.height},
                   method(this, &popupVisitHomeLayer::fillRow)};
-    listen(this, "GUANGGUANG_LAYER_REFRESH", [this] { refreshFTable(); });
+    listen(this, "GUANGGUANG_LAYER_REFRESH", [this] {
+        hasNewList_ = true;
+        playerChanged();  // a row that is rebuilt under a finger would lose the tap
+    });
     listen(this, kPlayerChanged, [this] { follow(); });
     return true;
 }
@@ -119,19 +123,28 @@ void popupVisitHomeLayer::refreshFTable() {
     homeTable_.update(ids);
 }
 
-// Somebody is a friend now, or none any more, or a character has grown fonder.
+// Somebody is a friend now, or none any more, a character has grown fonder, or more is known of a friend.
 void popupVisitHomeLayer::follow() {
-    if (selectedTab_ == kCharacters || (selectedTab_ == kFriends && homeTable_.records() != people()))
-        homeTable_.update(people());
+    const std::set<int> toldOf = std::exchange(toldOf_, {});
+    if (std::exchange(hasNewList_, false)) return refreshFTable();
+    if (selectedTab_ == kPublic) return;
+    const std::vector<int> ids = people();
+    if (selectedTab_ == kCharacters || homeTable_.records() != ids) return homeTable_.update(ids);
+    for (int index = 0; index < std::ssize(ids); ++index)
+        if (toldOf.contains(ids[index]))
+            if (const Ui row = homeTable_.row(index)) fillRow(row.clear(), ids[index], index);
 }
 
 void popupVisitHomeLayer::refreshFriendHomeNum(const std::vector<int>& userIds, const std::vector<int>& numbers) {
-    for (std::size_t i = 0; i < userIds.size() && i < numbers.size(); ++i) friendPeopleCounts_[userIds[i]] = numbers[i];
-    homeTable_.refresh();
+    for (std::size_t i = 0; i < userIds.size() && i < numbers.size(); ++i) {
+        friendPeopleCounts_[userIds[i]] = numbers[i];
+        refreshFTableOneCell(userIds[i]);
+    }
 }
 
-void popupVisitHomeLayer::refreshFTableOneCell(int) {
-    if (selectedTab_ == kFriends) homeTable_.refresh();
+void popupVisitHomeLayer::refreshFTableOneCell(int userId) {
+    toldOf_.insert(userId);
+    playerChanged();
 }
 
 // ---- Rows

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "Classes/social/friends/Portraits.h"
@@ -43,4 +44,6 @@ private:
     Portraits portraits_;
     std::map<int, int> friendPeopleCounts_;
     std::vector<int> profilesAskedFor_;
+    bool hasNewList_ = false;
+    std::set<int> toldOf_;  // friends whose rows say something new
 };

@@ -67,6 +67,7 @@ private:
     void addLeftMenu();
     void addBottomMenu();
     void tellCoupleScripts();
+    void followPartner();
     void BtnFittingRoom();
     void BtnHouseKeeper();
     void BtnAddFriend();
@@ -86,7 +87,7 @@ private:
     void refreshFurnitureItemDetailArray();
 
     Weak<virtualHelloWorld> room_;
-    int owner_ = 0, roomId_ = 0;
+    int owner_ = 0, roomId_ = 0, partner_ = 0;
     bool isGivenUp_ = false;
     Weak<commonTopLayer> topBar_;
     Ui roomNameLabel_, popularityLabel_, chatButton_, chatRedPoint_, gardenRedPoint_, dailyRedPoint_;
