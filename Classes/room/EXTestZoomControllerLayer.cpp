@@ -56,10 +56,6 @@ void EXTestZoomControllerLayer::showScene() {
     director().replaceScene(next);
 }
 
-void EXTestZoomControllerLayer::noteVisit() {
-    if (auto* root = sceneChild<EXTestZoomControllerLayer>(kTag)) root->visit_ = PlaceOnServer::get().getVisit();
-}
-
 Scene* EXTestZoomControllerLayer::scene() {
     me().setExTestZoomSizeByRoomSize(me().sc_nowRoomScale);
 

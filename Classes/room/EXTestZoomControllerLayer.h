@@ -30,7 +30,6 @@ public:
     static void enterNPCRoom();
     static void enterAreanRoom();
     static void showScene();  // of the world that MyTools describes
-    static void noteVisit();  // the server has let the player into the place that is shown once more
 
     static Scene* scene();
     static EXTestZoomControllerLayer* create() { return make<EXTestZoomControllerLayer>(); }
