@@ -1,9 +1,10 @@
 #pragma once
 
 #include <cstdlib>
+#include <cstring>
+#include <functional>
 #include <initializer_list>
 #include <string>
-#include <string_view>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -18,29 +19,38 @@ template <class Record>
 class TableColumns {
 public:
     struct Column {
-        std::string_view name;
+        const char* name;
         std::variant<int Record::*, std::string Record::*> field;
     };
     TableColumns(std::initializer_list<Column> columns) : columns_(columns) {}
 
     void read(XmlRow row, Record& record) {
         std::size_t next = 0;
-        row.forEachAttribute([&](const char* name, const char* value) {
+        auto take = [&](const char* name, const char* value) {
             for (std::size_t i = next; i < columns_.size(); ++i) {
-                if (columns_[i].name != name) continue;
+                if (std::strcmp(columns_[i].name, name) != 0) continue;
                 // The columns take the order of the file, so that the next row finds each at once.
                 std::swap(columns_[i], columns_[next]);
                 set(record, columns_[next++].field, value);
                 return;
             }
-        });
+        };
+        row.forEachAttribute(std::ref(take));  // a copy would cost each row an allocation
     }
 
 private:
+    // As atoi(), without its detour for the plain numbers that nearly all are.
+    static int toNumber(const char* text) {
+        int number = 0;
+        const char* digit = text;
+        for (; *digit >= '0' && *digit <= '9' && digit < text + 9; ++digit) number = 10 * number + (*digit - '0');
+        return *digit ? std::atoi(text) : number;
+    }
+
     static void set(Record& record, const std::variant<int Record::*, std::string Record::*>& field,
                     const char* value) {
         if (auto* number = std::get_if<0>(&field))
-            record.** number = std::atoi(value);
+            record.** number = toNumber(value);
         else
             record.*std::get<1>(field) = value;
     }
