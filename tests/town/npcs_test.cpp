@@ -220,7 +220,7 @@ TEST_F(Neighbours, TheBubbleMachineDrawsForWhoCanPay) {
     steps("tap 100007; wait 5");
     EXPECT_FALSE(NPCBubbleLayer::find());
     steps("tap 101711; see NPCBubbleLayer");
-    const auto owned = [this] {
+    const auto owned = [] {
         int sum = 0;
         for (int prize : {kToken, kTea, 203'006, 200'654, 200'399}) sum += me().getItemNum(prize);
         return sum;

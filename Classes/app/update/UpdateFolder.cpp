@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <ranges>
 #include <unordered_set>
 
 #include "Classes/core/util/Text.h"
@@ -90,8 +89,9 @@ bool UpdateFolder::holdsScripts(const std::string& name) {
 void UpdateFolder::addResuorceToShearch() {
     auto paths = split(read("local_uncompress_file.txt"), "\n");
     paths.push_back(path());
+    std::ranges::reverse(paths);
     const auto& known = Files::get().getSearchPaths();
-    for (auto& path : std::views::reverse(paths)) {
+    for (auto& path : paths) {
         if (path.ends_with('\r')) path.pop_back();
         if (path.empty()) continue;
         if (!path.ends_with('/')) path += '/';
