@@ -22,11 +22,6 @@ Rect Transform::apply(const Rect& rect) const {
     return Rect(x1, y1, x2 - x1, y2 - y1);
 }
 
-Transform Transform::operator*(const Transform& o) const {
-    return {a * o.a + b * o.c, a * o.b + b * o.d,          c * o.a + d * o.c,
-            c * o.b + d * o.d, tx * o.a + ty * o.c + o.tx, tx * o.b + ty * o.d + o.ty};
-}
-
 Transform Transform::inverse() const {
     float determinant = a * d - b * c;
     if (determinant == 0) return {0, 0, 0, 0, -1e6f, -1e6f};
