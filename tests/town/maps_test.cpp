@@ -321,7 +321,7 @@ TEST_F(TownAtMidnight, WhatIsOfOneDayGoesWithItWhileThePlayerStays) {
     EXPECT_EQ(openBoxes(), 1);
     server.player()->commonData[kDigsLeft] = 5;
     for (uint32_t key : {kDugOnMap1, kClueRewards}) server.player()->commonData[key] = 0;
-    setTime("2024-1-10 1:00:01");
+    setTime("2024-1-10 1:01:00");
     play(11);
     settle();
     EXPECT_EQ(openBoxes(), 0);
