@@ -97,6 +97,7 @@ LoginScene::LoginScene() {
     listen(this, "LOGINSCENE_SHOWMAINLAYER", method(this, &LoginScene::onShowMainLayer));
     listen(this, "LOGINSCENE_SHOWCREATELAYER", method(this, &LoginScene::onShowCreateLayer));
     TalkingDataManager::onLoginEvent("Login_10");
+    CHotUpdate::onStarted();
 }
 
 bool LoginScene::init() {

@@ -123,6 +123,7 @@ void DownloadScene::waitForDialog() {
 void DownloadScene::showVideoView() {
     KeepAlive alive(this);
     removeFromParent();
+    CHotUpdate::onStarted();
     MyTools::playVideo("video.mp4");
 }
 
