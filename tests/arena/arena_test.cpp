@@ -463,6 +463,7 @@ TEST_F(Arena, EachRankingListsItsPlayersAndDressesTheChosenOne) {
     const Point besideTheCard(10, 200);
     tap(besideTheCard);
     EXPECT_FALSE(find("popupClothesDetail") || find("朱诺"));
+    play(0.3f);
     tap(besideTheCard);
     EXPECT_TRUE(find("朱诺"));
 

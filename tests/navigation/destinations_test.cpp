@@ -141,6 +141,7 @@ TEST_F(Destinations, APrizeTellsWhereItIsGot) {
         clothGetTips::showOnScene(prize);
         settle();
         ASSERT_TRUE(find("clothGetTips")) << prize;
+        play(0.3f);
         tapOutside();
     }
     clothGetTips::showOnScene(kGoldItem);

@@ -397,8 +397,7 @@ TEST_F(Chat, AVoiceMessageStartsNoMusicInTheSilentTown) {
     };
     open("town-map");
     playUntil([&] { return !music(); }, "the hub's music to fade");
-    tap("mainUI_chatIcon");
-    settle();
+    act("mainUI_chatIcon");
     tap("语音");
     press(reach(waitFor("按住说话")));
     EXPECT_TRUE(MusicManager::getInstance()->getBackGroundMusicState()) << "a game that is killed now isn't mute";

@@ -34,6 +34,7 @@ TEST_F(Mail, IsReadTakenOnceAndCleared) {
     EXPECT_EQ(me().getItemNum(kHorn), horns + 2);
     EXPECT_FALSE(find("领取"));
 
+    play(0.3f);
     tapOutside();
     tap("全部领取");
     takeCards();

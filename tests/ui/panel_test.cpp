@@ -83,7 +83,7 @@ TEST_F(PanelTest, PanelsStack) {
     tap(yes);
     EXPECT_EQ(lower->answers, 0);
     upper->setVisible(false);
-    frames();
+    play(0.3f);
     tap(yes);
     EXPECT_EQ(lower->answers, 1) << "a hidden panel is in nobody's way";
     upper->setVisible(true);
@@ -123,6 +123,7 @@ TEST_F(PanelTest, PanelsOfScriptsAreModal) {
 
     Ui(bare).addColor({255, 0, 0}, {100, 100});
     bare->setVisible(false);
+    play(0.3f);
     tap(Point(50, 50));
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(pixel({50, 50}), Color4(kWhite)) << "what was added is hidden with it";
@@ -130,6 +131,7 @@ TEST_F(PanelTest, PanelsOfScriptsAreModal) {
     auto* scripted = panels()->getOrCreateFromFile("PanelActive", "activityTable.ccbi");
     scripted->setPopPanel(false, -385);
     scripted->addToParent(scene);
+    play(0.3f);
     tap(Point(50, 50));
     EXPECT_EQ(taps, 1) << "a scripted one is from its entry on";
 }
