@@ -40,7 +40,7 @@ private:
     void refreshTableView(int paidIndex);
     void fillRow(Ui row, const Entry& entry);
     void offerToUnlock(const Entry& entry);
-    void btnGoto(int clothId, const Ui& wornMark);
+    void btnGoto(int clothId);
 
     std::vector<Entry> entries_;
     std::vector<int> worn_;
