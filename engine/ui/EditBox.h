@@ -62,6 +62,7 @@ private:
     template <class Call>
     void tellDelegate(Call&& call);
     void refresh();
+    bool hasManyLines() const;
 
     EditBoxDelegate* delegate_ = nullptr;
     Weak<Object> delegateObject_;
