@@ -139,6 +139,7 @@ TEST_F(AudioTest, TheMixerPlaysToTheEnd) {
     ASSERT_TRUE(mixer->start(21, "long.mp3", true, 1)) << "decoded while it plays";
     ASSERT_TRUE(mixer->start(22, "long.mp3", false, 1)) << "a second at the same time";
     mixer->pause(21);
+    mixer->setLoop(21, false);
     mixer->resume(21);
     mixer->setVolume(21, 0);
     EXPECT_FALSE(mixer->hasEnded(21));
