@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "Classes/arena/SkillCards.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 

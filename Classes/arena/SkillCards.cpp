@@ -4,8 +4,6 @@
 
 #include "Classes/arena/ArenaWidgets.h"
 #include "Classes/arena/EquipSkillLayer.h"
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
@@ -13,6 +11,8 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 #include "engine/anim/Armature.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/scene/Action.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <set>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/suitsXML.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
 

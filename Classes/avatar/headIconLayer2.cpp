@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "Classes/avatar/headIconLayer.h"
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Utils.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 #include "engine/base/Format.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/RenderTexture.h"

@@ -1,7 +1,7 @@
 // Common data, the player's counters and flags that the server keeps, and the daily gifts that change them.
 #include "Classes/commands/ReplyCopiers.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
@@ -45,7 +45,7 @@ static void verifyAccount() {
 }
 
 // What the server has told by itself. No feature asks for that.
-static const AfterLogin ask([] {
+static const CatchUp ask([] {
     constexpr std::ptrdiff_t kMostAtOnce = 2000;  // a packet's length is limited
     const auto& told = commonDataManager::getInstance()->getUnasked();
     const std::vector<int> keys(told.begin(), told.end());

@@ -1,8 +1,8 @@
 // Friends, who wants to become one, and the black list.
 #include "Classes/HomeScene/home/popupVisitHomeLayer.h"
 #include "Classes/commands/ReplyCopiers.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MixDataManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -31,7 +31,7 @@ auto CS_Get_Friend_List(int type, bool openLayer) {
     request.set_type(type == onlineproto::CP_GET ? onlineproto::CP_GET : onlineproto::NORMAL_GET);
     return request;
 }
-static const AfterLogin ask([] { server().CS_Get_Friend_List(onlineproto::NORMAL_GET, FriendsLayer::bNeedOpen); });
+static const CatchUp ask([] { server().CS_Get_Friend_List(onlineproto::NORMAL_GET, FriendsLayer::bNeedOpen); });
 
 static void offerPartners(const onlineproto::friend_user_list_t& people) {
     if (!isAwaited()) return;

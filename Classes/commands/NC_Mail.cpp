@@ -2,7 +2,7 @@
 #include <set>
 
 #include "Classes/commands/ReplyCopiers.h"
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -65,7 +65,7 @@ void SC_have_a_new_mail(const onlineproto::sc_have_a_new_mail& push) {
 }
 
 void SC_mail_list_changed() {
-    AfterLogin::ask([] { server().CS_get_mail_list(); });
+    CatchUp::ask([] { server().CS_get_mail_list(); });
 }
 
 auto CS_get_a_mail(int mailId) {

@@ -1,7 +1,6 @@
 // The login server's commands, and the session on the online server. Entering that one: NC_Enter_Srv.cpp.
 #include "Classes/commands/ReplyCopiers.h"
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -13,6 +12,7 @@
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Session.h"
 #include "Classes/net/netLoadingLayer.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/base/Format.h"
 #include "loginproto.pb.h"
 #include "online.pb.h"
@@ -117,7 +117,7 @@ void SC_Relogin(const onlineproto::cs_relogin&) {
     server().resetReconnecting();
     netLoadingLayer::destoryNetLoadingLayer();
     PlaceOnServer::get().tellAnew();
-    AfterLogin::run();
+    CatchUp::run();
 }
 
 }  // namespace NC_Relogin

@@ -4,11 +4,11 @@
 #include <cmath>
 #include <optional>
 
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/ui/Builders.h"
 #include "Classes/ui/Looks.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"

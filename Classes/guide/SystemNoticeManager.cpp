@@ -1,12 +1,12 @@
 #include "Classes/guide/SystemNoticeManager.h"
 
 #include "Classes/core/LogoutSteps.h"
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Looks.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/draw/Label.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Action.h"

@@ -1,12 +1,12 @@
 #include "Classes/guide/SystemSettingLayer.h"
 
 #include "Classes/core/MusicManager.h"
-#include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 #include "Classes/ui/tipS.h"
 #include "engine/ui/Control.h"
 

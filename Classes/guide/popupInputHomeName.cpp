@@ -1,11 +1,11 @@
 #include "Classes/guide/popupInputHomeName.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/EditBox.h"

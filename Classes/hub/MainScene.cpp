@@ -2,7 +2,6 @@
 
 #include "Classes/arena/AreanStartLayer.h"
 #include "Classes/avatar/headIconLayer.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/MusicManager.h"
@@ -28,6 +27,7 @@
 #include "Classes/social/couples/CPManager.h"
 #include "Classes/social/profiles/titleManager.h"
 #include "Classes/ui/Builders.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/base/Format.h"

@@ -1,7 +1,6 @@
 #include "Classes/hub/mainUINodeLayer.h"
 
 #include "Classes/arena/RankingList.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -9,6 +8,7 @@
 #include "Classes/hub/MainScene.h"
 #include "Classes/hub/newMainUINode.h"
 #include "Classes/social/mail/EmailManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/scene/Scene.h"
 
 constexpr int kEntries = 1, kMainButton = 2, kMainDot = 3;

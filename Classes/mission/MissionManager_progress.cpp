@@ -1,9 +1,9 @@
 // From the server's values to the state of each gate and mission.
 #include <algorithm>
 
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/mission/MissionManager.h"
@@ -22,7 +22,7 @@ const Hook triesBought(&Hooks::triesBought, [](int gate, int mission, int type) 
     return missions().getFaerieBuyTime(gate, mission, type);
 });
 
-const AfterLogin fetch(LoginStep::MissionManager, [] { missions().sendAllMissionKeyToServer(); });
+const CatchUp fetch(CatchUpStep::MissionManager, [] { missions().sendAllMissionKeyToServer(); });
 
 const OnCommonData gateValues(COMMON_DATA_BIG_GATE_INFO, [] {
     missions().setMissionFromServerFlag(true);

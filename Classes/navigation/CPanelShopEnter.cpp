@@ -4,7 +4,6 @@
 #include <map>
 
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/scripts/CLuaOperator.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -19,6 +18,7 @@
 #include "Classes/town/npcs/NPCExchangeLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/ui/List.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"

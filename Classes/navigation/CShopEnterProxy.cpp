@@ -1,9 +1,9 @@
 #include "Classes/navigation/CShopEnterProxy.h"
 
 #include "Classes/core/LogoutSteps.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/navigation/CPanelShopEnter.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/io/Xml.h"
 #include "engine/scene/Scene.h"

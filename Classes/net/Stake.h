@@ -2,7 +2,7 @@
 
 // What is at stake while a request waits for its answer. When that is lost, the server has to tell how things stand:
 // after Belongings by a new login, at once; after a Fee, which may be a thing, that can wait until the player comes to
-// the hub, where it leads; all else is among what the client asks on each new line (AfterLogin).
+// the hub, where it leads; all else is among what the client asks on each new line (CatchUp).
 enum class Stake {
     Nothing,     // it may be repeated
     Answer,      // it may, but until the answer the player is on the way: out of a place, or into the game

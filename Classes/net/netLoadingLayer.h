@@ -3,7 +3,7 @@
 #include <set>
 #include <utility>
 
-#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 // Turns over the running scene while the player has to wait for the server, and takes every touch. It goes when nothing
 // is left to wait for: none of the client's own requests (see GameNetDelegate::showWaiting), nor what others have

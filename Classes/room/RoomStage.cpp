@@ -1,7 +1,7 @@
 #include "Classes/room/RoomStage.h"
 
-#include "Classes/core/nodes/GameShieldLayer.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/ui/nodes/GameShieldLayer.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Sprite.h"
 

@@ -2,7 +2,6 @@
 #include "Classes/story/StoryLayer_new.h"
 
 #include "Classes/avatar/FastCombineTextureManager.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/showSuitOrStarWarn.h"
@@ -13,6 +12,7 @@
 #include "Classes/story/player_new.h"
 #include "Classes/story/popupAcceptMission_new.h"
 #include "Classes/story/uiLayer_new.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/draw/RichText.h"
 #include "engine/scene/Action.h"

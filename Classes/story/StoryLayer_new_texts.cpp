@@ -4,8 +4,6 @@
 
 #include "Classes/avatar/DressRules.h"
 #include "Classes/avatar/FastCombineTextureManager.h"
-#include "Classes/core/nodes/CPopUIManager.h"
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -14,6 +12,8 @@
 #include "Classes/story/StoryLayer_new.h"
 #include "Classes/story/ZoomControllerLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/RichText.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
@@ -19,7 +19,7 @@ void setFurthest(story::Position furthest) {
     me().newRecordMission = furthest.task;
 }
 
-const AfterLogin fetch(LoginStep::StoryProgress, [] {
+const CatchUp fetch(CatchUpStep::StoryProgress, [] {
     server().CS_OnLine_Get_Comment_Data(COMMON_DATA_FROM_SERVER,
                                         {counter::kStoryRoom, counter::kStoryTask, counter::kStorySkipMark});
 });

@@ -1,11 +1,11 @@
 #include "Classes/story/popupAcceptMission_new.h"
 
 #include "Classes/core/Hooks.h"
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/story/HelloWorld_new.h"
 #include "Classes/story/StoryTables.h"
 #include "Classes/story/ZoomControllerLayer.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/scene/Action.h"
 
 bool popupAcceptMission_new::init() {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/story/StoryProgress.h"
 #include "Classes/ui/Popup.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 // Offers the mission at a position of the story. Accepting moves there, and opens the fitting room.
 class popupAcceptMission_new : public Popup<popupAcceptMission_new>, public NoPopup {

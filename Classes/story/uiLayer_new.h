@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/room/RoomLinks.h"
 #include "Classes/ui/Ui.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 class HelloWorld_new;
 class baseGroundItem;

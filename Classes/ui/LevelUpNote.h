@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/ui/Popup.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 class Armature;
 enum class MovementEvent;

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/ui/Ui.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 class Texture;
 

@@ -1,6 +1,6 @@
 #include "Classes/ui/Looks.h"
 
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/scene/Director.h"
 
 namespace {

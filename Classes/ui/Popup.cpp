@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/core/nodes/CPopUIManager.h"
-#include "Classes/core/nodes/CTextureCheck.h"
 #include "Classes/core/scripts/ScriptCalls.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/CTextureCheck.h"
 #include "engine/scene/Scene.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // Screens that are built in code.
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/nodes/RichTextLabel.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/Ui.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/DigitLabel.h"

@@ -1,6 +1,6 @@
 #include "Classes/ui/commonSetting.h"
 
-#include "Classes/core/nodes/RichTextLabel.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/base/Format.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/draw/RenderTexture.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 // A toast: a line in the middle of the screen that goes by itself. A new one takes the place of the last.
 //   tipS::createWithXml("SRewardLayer_notYet");

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ostream>
 
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
@@ -269,7 +269,7 @@ void Monkey::calmDown() {
     calmServer();
     setLine(Line::Fast);
     hurry(hands_, 12, 20);  // longer than a reconnection takes
-    while (server().isConnected() && !AfterLogin::isAnswered()) hurry(hands_, 10, 10);
+    while (server().isConnected() && !CatchUp::isAnswered()) hurry(hands_, 10, 10);
     for (std::size_t requests = 0; requests != hands_.getServer()->requestCount();) {
         requests = hands_.getServer()->requestCount();
         hurry(hands_, 1, 5);

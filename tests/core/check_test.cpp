@@ -1,9 +1,9 @@
 // The checkers of textures, time and memory.
 #include <gmock/gmock.h>
 
-#include "Classes/core/nodes/CTextureCheck.h"
 #include "Classes/core/util/CMemoryCheck.h"
 #include "Classes/core/util/CTimeCheck.h"
+#include "Classes/ui/nodes/CTextureCheck.h"
 #include "tests/fixtures/Screen.h"
 
 class CheckTest : public Screen {};

@@ -1,8 +1,8 @@
 // Music, effects and spoken lines, on an output that only notes what it is told.
 #include <gmock/gmock.h>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/audio/ClickSounds.h"
 #include "tests/fixtures/Player.h"
 

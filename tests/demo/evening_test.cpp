@@ -5,8 +5,8 @@
 
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
 #include "Classes/arena/searchEmenyDat.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/ItemDataManager.h"
@@ -199,6 +199,6 @@ TEST(WholeGame, EveryHookAndStepHasItsOwner) {
     EXPECT_THAT(hooksWithoutOwner(), testing::IsEmpty()) << "by their place in Hooks.h";
     for (int step = 0; step <= static_cast<int>(LogoutStep::SDKManager); ++step)
         EXPECT_TRUE(AtLogout::hasOwner(static_cast<LogoutStep>(step))) << "logout step " << step;
-    for (int step = 0; step <= static_cast<int>(LoginStep::SeedManager); ++step)
-        EXPECT_TRUE(AfterLogin::hasOwner(static_cast<LoginStep>(step))) << "login step " << step;
+    for (int step = 0; step <= static_cast<int>(CatchUpStep::SeedManager); ++step)
+        EXPECT_TRUE(CatchUp::hasOwner(static_cast<CatchUpStep>(step))) << "step " << step;
 }

@@ -1,10 +1,10 @@
 // Photos of the figure, and the panel that shares them.
 #include <filesystem>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/fitting/photo/newPhotoShare.h"
 #include "Classes/fitting/photo/photoShare.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/TableView.h"
 #include "tests/fixtures/Stage.h"

@@ -3,7 +3,6 @@
 #include <set>
 #include <typeindex>
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/hub/MainScene.h"
 #include "Classes/net/NC_Notification.h"
@@ -14,6 +13,7 @@
 #include "Classes/net/cmd/Player.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/popupClothesDetail.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "demo/play/Books.h"
 #include "demo/server/Samples.h"
 #include "engine/scene/Action.h"

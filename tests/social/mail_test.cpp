@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/social/mail/EmailManager.h"
 #include "demo/features/mail/Share.h"
@@ -64,7 +64,7 @@ TEST_F(Mail, TheOneUnderTheFingerOpensThoughTheBoxChanges) {
     const Point finger = reach(row(0));
     press(finger);
     steps("push 8007");  // it goes on top
-    AfterLogin::run();
+    CatchUp::run();
     settle();
     EXPECT_NE(mailbox().getMailInfoByIndexAndType(0, EmailManager::kSystem)->id, tapped);
     release(finger);

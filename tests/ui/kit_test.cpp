@@ -3,9 +3,9 @@
 
 #include <numeric>
 
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/draw/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TableView.h"

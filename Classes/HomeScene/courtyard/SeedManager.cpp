@@ -1,7 +1,7 @@
 #include "Classes/HomeScene/courtyard/SeedManager.h"
 
 #include "Classes/HomeScene/courtyard/CourtyardRules.h"
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -14,7 +14,7 @@
 namespace {
 
 const AtLogout freeSeeds(&SeedManager::destoryInstance);
-const AfterLogin fetch(LoginStep::SeedManager, [] { SeedManager::getInstance()->getCommonDataFromServer(); });
+const CatchUp fetch(CatchUpStep::SeedManager, [] { SeedManager::getInstance()->getCommonDataFromServer(); });
 
 strSeedDetailInfo readSeed(XmlRow row) {
     return {.ID = row.number("ID"),

@@ -6,8 +6,6 @@
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
-#include "Classes/core/nodes/CMenuWithLock.h"
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/util/OneLine.h"
@@ -15,6 +13,8 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/social/friends/FriendsLayer.h"
 #include "Classes/ui/Builders.h"
+#include "Classes/ui/nodes/CMenuWithLock.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/furnitureItemDetail.h"
@@ -13,6 +12,7 @@
 #include "Classes/net/cmd/Home.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/virtualHelloWorld.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/Looks.h"
 #include "engine/io/Xml.h"
 

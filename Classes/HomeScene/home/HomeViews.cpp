@@ -1,9 +1,9 @@
 #include "Classes/HomeScene/home/HomeViews.h"
 
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 
 namespace home {
 

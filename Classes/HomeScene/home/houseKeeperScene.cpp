@@ -1,6 +1,5 @@
 #include "Classes/HomeScene/home/houseKeeperScene.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
@@ -11,6 +10,7 @@
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/changeNick.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/RichText.h"
 #include "engine/io/Xml.h"

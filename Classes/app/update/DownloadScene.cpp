@@ -2,12 +2,12 @@
 
 #include "Classes/app/update/CHotUpdate.h"
 #include "Classes/app/update/UpdateFolder.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/guide/SystemNoticeManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/commonSetting.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"

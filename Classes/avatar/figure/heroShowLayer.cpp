@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/avatar/DressRules.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/clothesItemDetail.h"
@@ -12,6 +11,7 @@
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/CTimeCheck.h"
 #include "Classes/core/util/Text.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
 

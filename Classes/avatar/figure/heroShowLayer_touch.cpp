@@ -1,10 +1,10 @@
 // How the figure answers fingers, and what it says.
 #include "Classes/avatar/figure/heroShowLayer.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/SuitsSounds.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/core/util/CTimeCheck.h"
 #include "Classes/core/util/Random.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/base/Format.h"
 #include "engine/base/Platform.h"
 #include "engine/scene/Action.h"

@@ -2,11 +2,10 @@
 
 #include <jni.h>
 
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -90,7 +89,7 @@ int MyTools::getROOMRECTHEIGHT() {
 }
 
 void MyTools::getCommonServerInfo() {
-    AfterLogin::run();
+    CatchUp::run();
     hooks().endWaiting();
 }
 
@@ -100,10 +99,7 @@ void MyTools::delSingles() {
     static_cast<LoginState&>(*this) = {};
 }
 
-void MyTools::replaceSceneCallback() {
-    hooks().closePanels();
-    CPopUIManager::getInstance()->endListen();
-}
+void MyTools::replaceSceneCallback() { hooks().closePanels(); }
 
 static constexpr const char* kActivity = "com/vondrel/sprigalla/Sprigalla";
 

@@ -1,12 +1,10 @@
 #include <algorithm>
 
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/PlayerFields.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/core/util/Text.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Values.h"
-#include "engine/draw/RichText.h"
 #include "engine/scene/Node.h"
 #include "engine/script/Binder.h"
 
@@ -119,13 +117,6 @@ static void bindHelpers(lua::Type<MyTools>& type) {
         .method<plain<&splitStringWithLineLength>>("splitStringWithLineLength")
         .method<[](MyTools&, const std::string& text, int at) { return IsTextUTF8(text, at); }>("IsTextUTF8",
                                                                                                 returnsTexts)
-        .method<[](MyTools&, const std::string& text, Node* parent, Point anchor, Point position, Size size,
-                   Color3 color, float fontSize, Color3 strokeColor, float strokeWidth, int zOrder, bool adapt,
-                   bool centerX, bool centerY) {
-            createRichTextLabel(text, parent, anchor, position, size,
-                                {color, fontSize, strokeColor, strokeWidth, adapt, centerX, centerY}, zOrder);
-        }>("createRichTextLabel")
-        .method<[](MyTools&, const RichText* text) { return text ? text->elementCount() : 0; }>("getRichTextSize")
         .method<plain<&MyTools::getDeviceID>>("getDeviceID")
         .method<plain<&MyTools::playVideo>>("playVideo")
         .method<plain<&MyTools::stopVideo>>("stopVideo")

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/MissionManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/base/Platform.h"
 #include "engine/io/Xml.h"
 

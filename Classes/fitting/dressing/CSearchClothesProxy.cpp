@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <map>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/fitting/workshop/backPackLayer.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/panels/CPanelBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
 

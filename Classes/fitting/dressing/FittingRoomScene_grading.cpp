@@ -2,9 +2,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Text.h"
@@ -12,6 +10,8 @@
 #include "Classes/fitting/dressing/CSearchClothesProxy.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/mission/MissionManager.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"

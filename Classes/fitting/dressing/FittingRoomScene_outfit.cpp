@@ -2,13 +2,13 @@
 #include <algorithm>
 
 #include "Classes/arena/searchEmenyDat.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MissionScores.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/mission/recommendClothLayer.h"
 #include "Classes/room/people/SmallFigure.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 

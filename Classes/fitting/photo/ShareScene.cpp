@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/ui/Ui.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"

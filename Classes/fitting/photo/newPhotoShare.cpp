@@ -1,8 +1,8 @@
 #include "Classes/fitting/photo/newPhotoShare.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/photo/photoShare.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 
 constexpr int kAboveAll = -9999;

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Classes/avatar/figure/heroShowLayer.h"
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"

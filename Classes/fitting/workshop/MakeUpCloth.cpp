@@ -6,7 +6,6 @@
 
 #include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/NativeInputManager.h"
@@ -15,6 +14,7 @@
 #include "Classes/core/tables/designXML.h"
 #include "Classes/ui/Builders.h"
 #include "Classes/ui/items/clothNode.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Values.h"
 #include "engine/scene/Action.h"

@@ -1,7 +1,6 @@
 // The work panel: what comes out, what it costs, and the button that asks for it.
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -14,6 +13,7 @@
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/room/SceneFlow.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/itemNodeWithAddNode.h"

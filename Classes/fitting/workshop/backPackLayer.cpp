@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -12,8 +10,10 @@
 #include "Classes/core/util/Lookup.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/fitting/dressing/CSearchClothesProxy.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/items/clothGetTips.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "Classes/mission/daily/DailyMissionLayer.h"
 
 #include "Classes/core/Hooks.h"
-#include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/mission/daily/CpDailyMissionLayer.h"
 #include "Classes/mission/daily/popupDailyMission.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
@@ -16,7 +16,7 @@
 #include "engine/io/Xml.h"
 
 static const AtLogout freeDailyMissionManager(LogoutStep::DailyMissionManager, &DailyMissionManager::destoryInstance);
-static const AfterLogin ask([] {
+static const CatchUp ask([] {
     server().CS_OnLine_Get_Comment_Data(COMMON_DATA_CP,
                                         {counter::kPartner, counter::kIntimacy, counter::kCouplePrizes});
     if (DailyMissionManager::getPartnerId()) DailyMissionManager::getInstance()->askForPartnersValues();

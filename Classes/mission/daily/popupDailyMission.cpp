@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
@@ -92,7 +92,7 @@ int numberOf(const DAILY_MISSION& task) {
 
 }  // namespace
 
-static const AfterLogin ask(&popupDailyMission::refreshRedPoint);
+static const CatchUp ask(&popupDailyMission::refreshRedPoint);
 
 void popupDailyMission::refreshRedPoint() {
     std::vector<int> keys;

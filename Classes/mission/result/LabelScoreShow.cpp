@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/ProgressTimer.h"
 

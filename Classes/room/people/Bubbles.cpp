@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/room/RoomLinks.h"
 #include "Classes/room/RoomStage.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Label.h"

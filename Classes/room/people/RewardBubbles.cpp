@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/util/Random.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/Menu.h"

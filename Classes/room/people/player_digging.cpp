@@ -1,7 +1,6 @@
 // The treasure dig of the town.
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/ScriptCalls.h"
@@ -12,6 +11,7 @@
 #include "Classes/room/people/RewardBubbles.h"
 #include "Classes/room/people/player.h"
 #include "Classes/room/virtualHelloWorld.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Action.h"

@@ -1,10 +1,10 @@
 #include "Classes/shop/activities/ActivityPopup.h"
 
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/shop/activities/ActivityManager.h"
 #include "Classes/shop/activities/ActivityTable.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 ActivityPopup::ActivityPopup(const Place& place, int touchPriority) : ModalPopup(place) {
     setTouchPriority(CPopUIManager::getInstancePtr()->priorityForNext(touchPriority));

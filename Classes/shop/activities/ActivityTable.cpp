@@ -1,9 +1,9 @@
 #include "Classes/shop/activities/ActivityTable.h"
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/shop/activities/ActivityManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/io/Xml.h"
 

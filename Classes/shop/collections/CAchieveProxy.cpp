@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/analytics/TalkingDataXML.h"
@@ -25,7 +25,7 @@ namespace {
 using Info = CAchieveProxy::AchieveInfo;
 
 const AtLogout forget(LogoutStep::CAchieveProxy, &CAchieveProxy::destoryInstance);
-const AfterLogin ask([] { CAchieveProxy::getInstance()->sendGetAchieveInfo(); });
+const CatchUp ask([] { CAchieveProxy::getInstance()->sendGetAchieveInfo(); });
 const OnCommonData arrived(COMMON_DATA_ACHIEVE, [] {
     CAchieveProxy::getInstance()->autoOpen();
     for (int kind = 1; kind <= CAchieveProxy::kKinds; ++kind) CAchieveProxy::getInstance()->setProgressInfo(kind);

@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <bitset>
 
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemKind.h"
@@ -18,6 +17,7 @@
 #include "Classes/shop/collections/CHandBookBackProxy.h"
 #include "Classes/shop/collections/CPanelHandBook.h"
 #include "Classes/shop/collections/CPanelHandBookBack.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "engine/io/Xml.h"
 
 namespace {
@@ -27,7 +27,7 @@ using Kind = CHandBookBackProxy::AchieveTypeInfo;
 
 const AtLogout forgetBook(LogoutStep::CHandBookProxy, &CHandBookProxy::destoryInstance);
 const AtLogout forgetKinds(LogoutStep::CHandBookBackProxy, &CHandBookBackProxy::destoryInstance);
-const AfterLogin fetch(LoginStep::CHandBookProxy, [] { CHandBookProxy::getInstance()->sendGetHandBookInfo(); });
+const CatchUp fetch(CatchUpStep::CHandBookProxy, [] { CHandBookProxy::getInstance()->sendGetHandBookInfo(); });
 const OnCommonData arrived(COMMON_DATA_HANDBOOK, [] {
     CHandBookProxy::getInstance()->updataState();
     CHandBookProxy::getInstance()->autoOpen();

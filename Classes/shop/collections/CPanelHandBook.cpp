@@ -1,6 +1,5 @@
 #include "Classes/shop/collections/CPanelHandBook.h"
 
-#include "Classes/core/nodes/CCommonNodeFunction.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/CCommonStringFunction.h"
@@ -8,6 +7,7 @@
 #include "Classes/shop/suits/CPanelClothTipInfo.h"
 #include "Classes/shop/suits/CPanelHandBookSpine.h"
 #include "Classes/ui/Builders.h"
+#include "Classes/ui/nodes/CCommonNodeFunction.h"
 #include "engine/draw/Sprite.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Action.h"

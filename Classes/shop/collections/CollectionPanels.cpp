@@ -1,7 +1,7 @@
 #include "Classes/shop/collections/CollectionPanels.h"
 
 #include "Classes/core/Events.h"
-#include "Classes/core/nodes/Popups.h"
+#include "Classes/ui/nodes/Popups.h"
 
 void addOverPopups(Node* parent, CPanelBase* panel, int z) {
     if (!parent || panel->getParent()) return;

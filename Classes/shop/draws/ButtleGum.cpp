@@ -1,6 +1,5 @@
 #include "Classes/shop/draws/ButtleGum.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/ItemKind.h"
@@ -11,6 +10,7 @@
 #include "Classes/shop/draws/BackButton.h"
 #include "Classes/shop/draws/showItemListManager.h"
 #include "Classes/shop/stores/shopManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/tipS.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // From one machine to the next, by the arrows or a swipe. Single draws have the odd ids.
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/shop/draws/ButtleGum.h"
 #include "Classes/ui/Builders.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Action.h"
 

@@ -1,10 +1,10 @@
 // The figures beside the machine, and the reveal of the prizes.
 #include "Classes/avatar/figure/heroShowLayer.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/shop/draws/ButtleGum.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Action.h"

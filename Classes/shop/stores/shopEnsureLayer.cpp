@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <climits>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
@@ -15,6 +14,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/stores/Shops.h"
 #include "Classes/shop/stores/shopManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/items/buyPlusNode.h"
 #include "Classes/ui/tipS.h"
 

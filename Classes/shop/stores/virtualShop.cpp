@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <deque>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/shop/stores/shopEnsureLayer.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/widgets/moneyNode.h"
 #include "engine/base/NotificationCenter.h"
 

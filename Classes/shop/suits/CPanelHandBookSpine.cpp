@@ -1,8 +1,8 @@
 #include "Classes/shop/suits/CPanelHandBookSpine.h"
 
 #include "Classes/avatar/figure/heroShowLayer.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/scripts/NativeInputManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/scene/Director.h"
 

@@ -1,9 +1,9 @@
 #include "Classes/shop/suits/virtualSuitCell.h"
 
 #include "Classes/avatar/figure/heroShowLayer.h"
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/shop/suits/virtualSuitCellNode.h"
+#include "Classes/ui/CommonUtils.h"
 
 bool virtualSuitCell::init() {
     Ui cell(this, "suit column");

@@ -1,9 +1,9 @@
 #include "Classes/shop/suits/virtualSuitCellNode.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/tables/suitsXML.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
 
 virtualSuitCellNode::virtualSuitCellNode(int suitId)

@@ -2,10 +2,8 @@
 
 #include <map>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
@@ -13,6 +11,8 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/CBuyProxy.h"
 #include "Classes/shop/vip/VIPManager.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/panels/CPanelManager.h"
 
 namespace {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/RichTextLabel.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -11,6 +10,7 @@
 #include "Classes/core/util/Text.h"
 #include "Classes/shop/collections/CHandBookProxy.h"
 #include "Classes/shop/vip/VIPManager.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "Classes/ui/panels/CPanelBase.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/tipS.h"

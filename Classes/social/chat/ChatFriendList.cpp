@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/core/nodes/GlobalSchedule.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/social/chat/CPanelChatNode.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Classes/social/chat/ChatWindow.h"
 
 #include "Classes/core/Events.h"
-#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "engine/ui/Control.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
@@ -21,7 +21,7 @@ namespace {
 constexpr int kMostOfAnItem = 999;
 
 const AtLogout freeEmailManager(LogoutStep::EmailManager, &EmailManager::destoryInstance);
-const AfterLogin fetch(LoginStep::EmailManager, [] { EmailManager::getInstance()->getAllMailSimpleInfoFormServer(); });
+const CatchUp fetch(CatchUpStep::EmailManager, [] { EmailManager::getInstance()->getAllMailSimpleInfoFormServer(); });
 
 int countUnread(const std::vector<MAIL_INFO>& mails) {
     return static_cast<int>(

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/MyTools.h"
@@ -14,6 +13,7 @@
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/social/profiles/playerInfoDat.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/InputLayer.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"

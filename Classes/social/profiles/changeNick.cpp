@@ -1,9 +1,9 @@
 #include "Classes/social/profiles/changeNick.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/ProfileParts.h"
+#include "Classes/ui/CommonUtils.h"
 
 namespace {
 constexpr Tags kChooser{1100}, kForm{1200}, kFrame{1200, 2202}, kEnsure{1200, 11}, kCancel{1200, 12};

@@ -1,11 +1,11 @@
 #include "Classes/social/profiles/mySettingLayer.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/profiles/ProfileParts.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/social/profiles/titleManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/scene/Action.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/Counters.h"
@@ -20,7 +20,7 @@
 namespace {
 
 const AtLogout freeManager(LogoutStep::PublicMapManager, &PublicMapManager::destoryInstance);
-const AfterLogin ask([] {
+const CatchUp ask([] {
     PublicMapManager::getInstance()->checkDigDataFromServer();
     if (whereIsThePlayer() == Whereabouts::Town) server().CS_Public_Scene_Get_Points();
 });

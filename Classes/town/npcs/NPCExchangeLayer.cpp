@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/town/npcs/NPCManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"

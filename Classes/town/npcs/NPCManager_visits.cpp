@@ -1,7 +1,6 @@
 // Fetching what the characters feel, and the ways to their screens and rooms.
-#include "Classes/core/CommonUtils.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
-#include "Classes/core/LoginSteps.h"
 #include "Classes/core/LogoutSteps.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/Changes.h"
@@ -17,6 +16,7 @@
 #include "Classes/town/npcs/NPCListLayer.h"
 #include "Classes/town/npcs/NPCManager.h"
 #include "Classes/town/npcs/NPCSendGiftLayer.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/tipS.h"
 #include "engine/scene/Scene.h"
 
@@ -25,7 +25,7 @@ namespace {
 constexpr int kAnywhere = 9999;  // as a tile: the room finds a free one
 
 const AtLogout freeManager(LogoutStep::NPCManager, &NPCManager::destoryInstance);
-const AfterLogin ask(LoginStep::NPCManager, [] { server().CS_get_npc_love_infos(); });
+const CatchUp ask(CatchUpStep::NPCManager, [] { server().CS_get_npc_love_infos(); });
 
 RoomUser player() {
     RoomUser self = room_people::self({});
@@ -48,7 +48,7 @@ RoomUser character(const NPCManager& npcs, int id, int userId) {
 }  // namespace
 
 void NPCManager::askAnew() {
-    AfterLogin::ask([] { server().CS_get_npc_love_infos(); });
+    CatchUp::ask([] { server().CS_get_npc_love_infos(); });
 }
 
 // More gifts a day.

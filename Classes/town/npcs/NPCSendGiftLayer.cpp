@@ -1,12 +1,12 @@
 #include "Classes/town/npcs/NPCSendGiftLayer.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/town/npcs/NPCManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/items/buyPlusNode.h"
 #include "Classes/ui/items/itemNode.h"
 #include "Classes/ui/tipS.h"

@@ -1,8 +1,8 @@
 #include "Classes/town/npcs/VirtualNPCBubbleCCBI.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/town/npcs/NPCManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/items/itemNode.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/scene/Action.h"

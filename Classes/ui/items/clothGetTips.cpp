@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MissionScores.h"
@@ -15,6 +13,8 @@
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/Label.h"

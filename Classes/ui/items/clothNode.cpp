@@ -1,8 +1,8 @@
 #include "Classes/ui/items/clothNode.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/ui/Button.h"
 
 constexpr int kName = 1001, kIcon = 1002, kButton = 1003, kStars = 2000;

@@ -1,9 +1,9 @@
 #include "Classes/ui/items/itemNode.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/ui/CommonUtils.h"
 
 bool itemNode::init() {
     Ui root = Ui(this).addLayout("bubbleNode").z(1).tag(4);

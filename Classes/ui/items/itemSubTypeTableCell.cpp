@@ -1,10 +1,10 @@
 #include "Classes/ui/items/itemSubTypeTableCell.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/Whereabouts.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Scene.h"
 

@@ -1,8 +1,8 @@
 #include "Classes/ui/items/newRewardNode.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/Ui.h"
 #include "Classes/ui/items/clothGetTips.h"
 

@@ -1,10 +1,10 @@
 #include "Classes/ui/items/popupClothesDetail.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Numbers.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/items/clothGetTips.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/tipS.h"

@@ -1,8 +1,8 @@
 #include "Classes/ui/panels/CPanelBase.h"
 
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/nodes/CTextureCheck.h"
 #include "Classes/core/util/Lookup.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/CTextureCheck.h"
 #include "Classes/ui/panels/CPanelManager.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Control.h"

@@ -1,7 +1,7 @@
 #include "Classes/ui/panels/CPanelLuaBase.h"
 
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/scripts/CLuaOperator.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 constexpr int kPriority = -385;
 

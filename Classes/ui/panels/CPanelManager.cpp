@@ -3,12 +3,16 @@
 #include <vector>
 
 #include "Classes/core/Hooks.h"
-#include "Classes/core/nodes/CTextureCheck.h"
 #include "Classes/core/util/Lookup.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/CTextureCheck.h"
 #include "Classes/ui/panels/CPanelLuaBase.h"
 #include "engine/base/Format.h"
 
-static const Hook closeAll(&Hooks::closePanels, [] { CPanelManager::getInstancePtr()->closeAll(); });
+static const Hook closeAll(&Hooks::closePanels, [] {
+    CPanelManager::getInstancePtr()->closeAll();
+    CPopUIManager::getInstancePtr()->endListen();
+});
 
 using Makers = std::map<std::string, CPanelBase* (*)()>;
 static Makers& makers() {

@@ -1,6 +1,6 @@
 #include "Classes/ui/panels/CUIProgress.h"
 
-#include "Classes/core/nodes/CCommonNodeFunction.h"
+#include "Classes/ui/nodes/CCommonNodeFunction.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Action.h"
 #include "engine/ui/ProgressTimer.h"

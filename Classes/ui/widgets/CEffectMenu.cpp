@@ -1,6 +1,6 @@
 #include "Classes/ui/widgets/CEffectMenu.h"
 
-#include "Classes/core/nodes/CCommonNodeFunction.h"
+#include "Classes/ui/nodes/CCommonNodeFunction.h"
 #include "engine/anim/Armature.h"
 
 CEffectMenu* CEffectMenu::create(const std::vector<MenuItem*>& items) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/core/nodes/CMenuWithLock.h"
+#include "Classes/ui/nodes/CMenuWithLock.h"
 
 class Armature;
 

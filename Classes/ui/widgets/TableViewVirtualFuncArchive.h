@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/ui/TableView.h"
 
 // For screens with a list: override the number of rows, their size, initCell() and touchCell().

@@ -1,6 +1,6 @@
 #include "Classes/ui/widgets/UICommonFunction.h"
 
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Label.h"
 
 struct TextLook {

@@ -1,8 +1,8 @@
 #include "Classes/ui/widgets/UIMenuItemToggle.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/UnLockManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Menu.h"
 

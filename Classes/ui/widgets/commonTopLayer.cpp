@@ -2,12 +2,12 @@
 
 #include "Classes/core/Hooks.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
-#include "Classes/core/nodes/CPopUIManager.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/scripts/NativeInputManager.h"
 #include "Classes/core/tables/ItemKind.h"
 #include "Classes/ui/Builders.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/widgets/commonTopLayerManager.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/ui/Menu.h"

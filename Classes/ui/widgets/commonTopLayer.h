@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/Ui.h"
 #include "engine/scene/Layer.h"
 

@@ -1,10 +1,10 @@
 #include "Classes/ui/widgets/moneyNode.h"
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/draw/Sprite.h"
 

@@ -1,4 +1,4 @@
-#include "Classes/core/nodes/CTextureCheck.h"
+#include "Classes/ui/nodes/CTextureCheck.h"
 
 #include "engine/draw/Texture.h"
 

@@ -1,4 +1,4 @@
-#include "Classes/core/nodes/GlobalSchedule.h"
+#include "Classes/ui/nodes/GlobalSchedule.h"
 
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Texture.h"

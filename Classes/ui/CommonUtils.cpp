@@ -1,4 +1,4 @@
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "Classes/core/nodes/GameShieldLayer.h"
+#include "Classes/ui/nodes/GameShieldLayer.h"
 
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"

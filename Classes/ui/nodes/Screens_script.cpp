@@ -1,15 +1,18 @@
 // What scripts use to build and stack screens.
-#include "Classes/core/CommonUtils.h"
-#include "Classes/core/nodes/CCommonNodeFunction.h"
-#include "Classes/core/nodes/CMenuWithLock.h"
-#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/util/CCommonBitFunction.h"
+#include "Classes/ui/CommonUtils.h"
+#include "Classes/ui/nodes/CCommonNodeFunction.h"
+#include "Classes/ui/nodes/CMenuWithLock.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Values.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/RichText.h"
 #include "engine/draw/Sprite.h"
 #include "engine/script/Binder.h"
 #include "engine/ui/ProgressTimer.h"
@@ -129,6 +132,17 @@ BIND(core) {
         .CONSTANT(CLOTH_STAR_STATE_NONE)
         .CONSTANT(CLOTH_STAR_STATE_RATE)
         .CONSTANT(CLOTH_STAR_STATE_VERY_RATE);
+}
+
+BIND(core) {
+    module.type<MyTools>("MyTools", base<Object>)
+        .method<[](MyTools&, const std::string& text, Node* parent, Point anchor, Point position, Size size,
+                   Color3 color, float fontSize, Color3 strokeColor, float strokeWidth, int zOrder, bool adapt,
+                   bool centerX, bool centerY) {
+            createRichTextLabel(text, parent, anchor, position, size,
+                                {color, fontSize, strokeColor, strokeWidth, adapt, centerX, centerY}, zOrder);
+        }>("createRichTextLabel")
+        .method<[](MyTools&, const RichText* text) { return text ? text->elementCount() : 0; }>("getRichTextSize");
 }
 
 BIND(core) {

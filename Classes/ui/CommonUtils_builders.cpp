@@ -1,8 +1,8 @@
 // Nodes that many screens need, built the same way everywhere.
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/ItemXMLManager.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/anim/Armature.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/draw/ClippingNode.h"

@@ -1,4 +1,4 @@
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/jni/Jni.h"

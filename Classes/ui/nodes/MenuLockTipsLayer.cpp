@@ -1,8 +1,8 @@
-#include "Classes/core/nodes/MenuLockTipsLayer.h"
+#include "Classes/ui/nodes/MenuLockTipsLayer.h"
 
 #include <algorithm>
 
-#include "Classes/core/CommonUtils.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/DigitLabel.h"
 #include "engine/draw/NineSlice.h"
 #include "engine/draw/Sprite.h"

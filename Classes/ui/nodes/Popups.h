@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 // A popup keeps the touches from what lies below it. Null for any other node.
 inline const Layer* asPopup(const Node* node) {

@@ -4,7 +4,7 @@
 #include <atomic>
 
 #include "Classes/HomeScene/courtyard/TingYuanManager.h"
-#include "Classes/core/LoginSteps.h"
+#include "Classes/core/CatchUp.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Clock.h"
@@ -152,7 +152,7 @@ TEST_F(KeepingUp, HoweverOftenItWasRefusedItIsAskedWithinTheHour) {
     server.refuse(cmd::kGetMails);
     enterGame();
     for (int times = 0; times < 50; ++times) {
-        AfterLogin::run();
+        CatchUp::run();
         settle();
     }
     server.behave(cmd::kGetMails);

@@ -1,8 +1,8 @@
-#include "Classes/core/nodes/CPopUIManager.h"
+#include "Classes/ui/nodes/CPopUIManager.h"
 
 #include <algorithm>
 
-#include "Classes/core/nodes/Popups.h"
+#include "Classes/ui/nodes/Popups.h"
 #include "engine/scene/Scene.h"
 
 constexpr int kFirstZOrder = 999;

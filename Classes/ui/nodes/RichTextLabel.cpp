@@ -1,4 +1,4 @@
-#include "Classes/core/nodes/RichTextLabel.h"
+#include "Classes/ui/nodes/RichTextLabel.h"
 
 #include <algorithm>
 #include <optional>

@@ -1,4 +1,4 @@
-#include "Classes/core/nodes/CCommonNodeFunction.h"
+#include "Classes/ui/nodes/CCommonNodeFunction.h"
 
 #include "engine/draw/Shader.h"
 #include "engine/scene/Director.h"

@@ -2,11 +2,11 @@
 #include <algorithm>
 #include <iterator>
 
-#include "Classes/core/CommonUtils.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/itemScoreManager.h"
 #include "Classes/core/tables/styleManager.h"
 #include "Classes/core/util/Text.h"
+#include "Classes/ui/CommonUtils.h"
 #include "engine/base/Values.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
