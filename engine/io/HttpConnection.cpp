@@ -44,10 +44,13 @@ const std::string& deviceCertificates() {
     return all;
 }
 
+constexpr long kSilence = 50;  // bytes a second: a line that only drips is as good as dead
+
 struct Running {
     const HttpTransfer& transfer;
     CURL* easy;
-    int64_t position;
+    int64_t position = 0;
+    bool hasData = false;
 
     int status() const {
         long status = 0;
@@ -59,6 +62,7 @@ struct Running {
 std::size_t onData(char* data, std::size_t size, std::size_t count, void* user) {
     auto& running = *static_cast<Running*>(user);
     std::size_t taken = size * count;
+    running.hasData = true;
     if (running.transfer.write) taken = running.transfer.write({data, taken}, running.position, running.status());
     running.position += static_cast<int64_t>(taken);
     return taken;
@@ -116,10 +120,11 @@ void setOptions(CURL* easy, const HttpTransfer& transfer, Running& running) {
     set(CURLOPT_MAXREDIRS, long{transfer.mostRedirects});
     set(CURLOPT_CONNECTTIMEOUT_MS, long{transfer.connectMilliseconds});
     set(CURLOPT_TIMEOUT_MS, long{transfer.totalMilliseconds});
-    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_LIMIT, kSilence);
     set(CURLOPT_LOW_SPEED_TIME, long{transfer.stallSeconds});
     setText(CURLOPT_USERAGENT, transfer.userAgent);
-    setText(CURLOPT_ACCEPT_ENCODING, transfer.acceptEncoding);
+    const bool isPost = transfer.body || !transfer.form.empty();
+    setText(CURLOPT_ACCEPT_ENCODING, transfer.acceptEncoding.empty() && !isPost ? "identity" : transfer.acceptEncoding);
     setText(CURLOPT_COOKIE, transfer.cookies);
     if (transfer.cookieFile) {
         set(CURLOPT_COOKIEFILE, transfer.cookieFile->c_str());
@@ -177,7 +182,7 @@ HttpResult HttpConnection::perform(const HttpTransfer& transfer, std::stop_token
     Lines lines;
     for (const auto& line : transfer.headers) lines.reset(curl_slist_append(lines.release(), line.c_str()));
     Easy easy(curl_easy_init());
-    Running running{transfer, easy.get(), 0};
+    Running running{transfer, easy.get()};
     setOptions(easy.get(), transfer, running);
     if (lines) curl_easy_setopt(easy.get(), CURLOPT_HTTPHEADER, lines.get());
     Form form;
@@ -188,6 +193,11 @@ HttpResult HttpConnection::perform(const HttpTransfer& transfer, std::stop_token
 
     HttpResult result;
     CURLcode code = run(multi_, easy.get(), stop);
+    // Some servers name an encoding that is none, such as "UTF-8". What a post has done isn't done twice.
+    if (code == CURLE_BAD_CONTENT_ENCODING && !running.hasData && !transfer.body && !form) {
+        curl_easy_setopt(easy.get(), CURLOPT_HTTP_CONTENT_DECODING, 0L);
+        code = run(multi_, easy.get(), stop);
+    }
     result.error = code;
     if (code) result.message = curl_easy_strerror(code);
     result.status = running.status();

@@ -138,6 +138,15 @@ TEST_F(WebRequests, DownloadsGoOnWhereTheyEnded) {
     EXPECT_EQ(value("ResumeDownloadThread:getLocalFileSize(folder .. 'absent')"), "0");
 }
 
+TEST_F(WebRequests, ADownloadThatComesPackedIsStoredUnpacked) {
+    constexpr char packed[] = "\x1f\x8b\x08\0\0\0\0\0\2\3\x33\xd4\x33\xd0\x33\4\0\xa0\x52\x3c\x64\5\0\0";  // "1.0.1"
+    server.serve("/file", {.body = {packed, sizeof packed}, .headers = {"Content-Encoding: gzip"}});
+    run("load = ResumeDownloadThread:create() load:createDownloadThread(" + quoted("/file") + ", " +
+        lua::quote(device.folder) + ", function(event) result = event.result end)");
+    waitFor("result == 1");
+    EXPECT_EQ(file("file"), "1.0.1");
+}
+
 // The file on the server changes in the middle, and the line falls silent.
 TEST_F(WebRequests, DownloadsAreOfOneVersionAndOutliveASilentLine) {
     const std::string older(5000, 'a'), newer(7000, 'b');

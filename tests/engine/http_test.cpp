@@ -119,6 +119,16 @@ TEST_F(HttpTest, TellsFailuresApart) {
     }
 }
 
+TEST_F(HttpTest, WhatDripsOrNeverEndsIsGivenUp) {
+    server.serve("/drip", {.body = longText(), .bytesPerSecond = 1});
+    const auto before = std::chrono::steady_clock::now();
+    EXPECT_NE(HttpConnection().perform({.url = server.url("/drip"), .stallSeconds = 1}).error, 0);
+    EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(10));
+
+    server.serve("/flood", {.body = std::string(40'000'000, 'x'), .tellsLength = false});
+    EXPECT_FALSE(answerTo(request("/flood"))->succeeded);
+}
+
 TEST_F(HttpTest, ResumesAndReportsProgress) {
     const std::string content = longText();
     server.serve("/file", {.body = content});
