@@ -15,7 +15,8 @@ class HttpClient;
 class Node;
 
 // Brings the game's content up to date from the update server, and repairs it. Transfers and digests run on other
-// threads. A downloaded package is mounted only when the server's list offers it, with its digest if it names one.
+// threads. A downloaded package is mounted only when a list of the server has offered it, with its digest if it named
+// one, and none has retired it since.
 //
 //   CHotUpdate::getInstancePtr()->setCallback(method(this, &DownloadScene::onHotUpdateCallback));
 //   CHotUpdate::getInstancePtr()->startUpdate("download_files.txt", this);

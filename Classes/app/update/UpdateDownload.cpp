@@ -15,14 +15,14 @@ std::string UpdateDownload::addressOf(const std::string& name) {
     return format("%s%s?timestamp=%lld", Settings::get().text("update.address"), name, platform().seconds());
 }
 
-UpdateDownload::UpdateDownload(std::string name, bool isProvable, Progress& progress, Done done)
+UpdateDownload::UpdateDownload(std::string name, std::string digest, Progress& progress, Done done)
     : name_(std::move(name)),
-      isProvable_(isProvable),
+      digest_(std::move(digest)),
       progress_(progress),
       done_(std::move(done)),
       timer_([this] { ask(); }),
       file_(UpdateFolder::partPath(name_)) {
-    if (!isProvable_) file_.cut(0);
+    if (digest_.empty()) file_.cut(0);
     furthest_ = file_.size();
     ask();
 }
@@ -71,7 +71,8 @@ std::size_t UpdateDownload::writeData(std::string_view piece, int64_t position) 
 void UpdateDownload::onAnswer(const HttpResponse& answer) {
     request_ = nullptr;
     Result result{.status = answer.isCutOff() ? -1 : answer.status, .fault = answer.error};
-    if (answer.succeeded || isUnwritable_)
+    const bool isWhole = answer.succeeded || (!isEmpty_ && md5_.md5() == digest_);  // whatever length was announced
+    if (isWhole || isUnwritable_)
         result = finish();
     else if (goOn(answer))
         return;
@@ -95,7 +96,7 @@ bool UpdateDownload::goOn(const HttpResponse& answer) {
     } else if (++fruitless_ == kMostFruitless) {
         return false;
     }
-    if (version_.empty() && !isProvable_) file_.cut(0);
+    if (version_.empty() && digest_.empty()) file_.cut(0);
     if (fruitless_ == 0)
         ask();
     else  // the line may need a moment

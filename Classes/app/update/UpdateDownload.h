@@ -28,8 +28,8 @@ public:
         std::atomic<double> total = 0, now = 0;  // bytes
     };
 
-    // `isProvable`: the digest will show whether what an earlier run has left belongs to the file.
-    UpdateDownload(std::string name, bool isProvable, Progress& progress, Done done);
+    // With the listed digest, "" without one, that shows whether what an earlier run has left belongs to the file.
+    UpdateDownload(std::string name, std::string digest, Progress& progress, Done done);
     ~UpdateDownload();  // what has come stays
     UpdateDownload(const UpdateDownload&) = delete;
     UpdateDownload& operator=(const UpdateDownload&) = delete;
@@ -47,7 +47,7 @@ private:
     Result finish();
 
     const std::string name_;
-    const bool isProvable_;
+    const std::string digest_;
     Progress& progress_;
     const Done done_;
     const Method<float> timer_;

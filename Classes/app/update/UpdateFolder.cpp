@@ -24,6 +24,15 @@ bool UpdateFolder::isListed(const UpdateList::File& file, const std::string& pat
     const bool hasToOpen = file.md5s.empty() && file.name.ends_with(".zpk");
     return file.accepts(digest) && (!hasToOpen || zp::open(path, false));
 }
+
+void UpdateFolder::makeRoom(const std::string& name) {
+    std::error_code error;
+    const std::string file = storedName(name);
+    for (auto slash = file.find('/'); slash != file.npos; slash = file.find('/', slash + 1))
+        if (fs::is_regular_file(path(file.substr(0, slash)), error)) removeFile(file.substr(0, slash));
+    if (fs::is_directory(path(file), error)) fs::remove_all(path(file), error);
+}
+
 bool UpdateFolder::moveIn(const std::string& name) { return Files::get().move(partPath(name), storedPath(name)); }
 bool UpdateFolder::setAside(const std::string& name) { return Files::get().move(storedPath(name), partPath(name)); }
 

@@ -15,9 +15,17 @@ constexpr std::array<std::string_view, 6> kReserved = {
     "version.txt", "download_files.txt", "local_version.txt", "local_download_files.txt", "local_uncompress_file.txt",
     "test.txt"};
 
+constexpr std::size_t kLongestPart = 240;  // between two slashes; file systems allow 255, with our own endings
+
+char lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
+
 bool mayBeWritten(std::string_view name) {
     if (!isInnerName(name) || name.ends_with('/')) return false;
-    auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; };
+    for (std::string_view rest = name; !rest.empty();) {
+        const std::size_t part = std::min(rest.find('/'), rest.size());
+        if (part > kLongestPart) return false;
+        rest.remove_prefix(std::min(part + 1, rest.size()));
+    }
     return std::ranges::none_of(kReserved,
                                 [&](std::string_view own) { return std::ranges::equal(name, own, {}, lower); });
 }
@@ -57,6 +65,7 @@ void UpdateList::parseServerDownloadFile(std::string_view text) {
         }
         DFInfo entry{.version = std::string(fields[0]), .names = split(fields[1], "|"), .md5s = split(fields[3], "|")};
         for (const auto& size : split(fields[2], "|")) entry.sizes.push_back(std::strtof(size.c_str(), nullptr));
+        for (auto& digest : entry.md5s) std::ranges::transform(digest, digest.begin(), lower);
 
         for (std::size_t i = 0; i < entry.names.size(); ++i) {
             std::string& name = entry.names[i];
@@ -143,14 +152,20 @@ std::vector<std::string> parseLocalDownloadFile(std::string_view text) {
 
 std::string getFirstLine(std::string_view text) {
     text = withoutMark(text);
+    text.remove_prefix(std::min(text.find_first_not_of("\r\n"), text.size()));
     return std::string(text.substr(0, text.find_first_of("\r\n")));
 }
 
-bool beginsWithVersion(std::string_view text) {
-    text = withoutMark(text);
-    text.remove_prefix(std::min(text.find_first_not_of("\r\n"), text.size()));
-    std::string_view word = text.substr(0, text.find_first_of(" \r\n"));
-    return !word.empty() && word.find_first_not_of("0123456789.") == std::string_view::npos;
+bool isVersionFile(std::string_view text) {
+    std::string line = getFirstLine(text);
+    line.erase(line.find_last_not_of(' ') + 1);
+    return !line.empty() && line.find_first_not_of("0123456789.") == line.npos;
+}
+
+bool isUpdateList(std::string_view text) {
+    const auto fields = split(getFirstLine(text), " ");
+    const bool hasSize = fields.size() > 2 && !fields[1].empty() && !fields[2].empty();
+    return isVersionFile(fields[0]) && (!hasSize || fields[2].find_first_of("-.0123456789|") == 0);
 }
 
 int compareVersions(std::string_view a, std::string_view b) {

@@ -62,9 +62,10 @@ DownloadChoice pickDownloadFileLst(const LocalFiles& localFiles, const UpdateLis
 // The stored names in a list of downloaded files, one a line.
 std::vector<std::string> parseLocalDownloadFile(std::string_view text);
 
-std::string getFirstLine(std::string_view text);  // without a byte order mark
-// Whether it can be a version file or a list, and is no page that a network shows in their place.
-bool beginsWithVersion(std::string_view text);
+std::string getFirstLine(std::string_view text);  // that isn't empty, without a byte order mark
+// Whether it can be what it should be, and no page or message that somebody on the way sent in its place.
+bool isVersionFile(std::string_view text);
+bool isUpdateList(std::string_view text);
 
 // Below 0 when a is older, 0 when they are equal. Four fields count; a missing one is 0.
 int compareVersions(std::string_view a, std::string_view b);
