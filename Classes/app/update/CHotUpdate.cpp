@@ -129,8 +129,9 @@ void CHotUpdate::useDownloads() {
         const std::string path = UpdateFolder::storedPath(name);
         return md5.setByFilePath(path) && UpdateFolder::isListed(serverFileInfos_.find(name), path, md5.md5());
     };
-    for (const auto& name : names)
-        if (name.ends_with(".lua") && !isSound(name)) UpdateFolder::removeFile(name);
+    for (const auto& name : names)  // the last start may have set it aside, and ended before its update
+        if (name.ends_with(".lua") && !isSound(name) && !(UpdateFolder::moveIn(name) && isSound(name)))
+            UpdateFolder::removeFile(name);
     UpdateFolder::mount([&](const std::string& name) {
         return serverFileInfos_.offers(name) && (!UpdateFolder::holdsScripts(name) || isSound(name));
     });
