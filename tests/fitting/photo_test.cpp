@@ -131,6 +131,14 @@ TEST_F(Photo, PhotosCanBeTakenAnywhere) {
     EXPECT_EQ(scene->getChildrenCount(), 1) << "the room of before";
 }
 
+TEST_F(Photo, WhoHasNoRoomForOneIsTold) {
+    std::filesystem::create_directories(device.folder + "/ClothScreenShot4.png/taken");
+    tap(child(panel(), 1));
+    playUntil([&] { return !lastToast().empty(); });
+    EXPECT_EQ(lastToast(), "照片无法保存，存储空间可能不足");
+    EXPECT_TRUE(panel()) << "to try again";
+}
+
 TEST_F(Photo, WhoLeavesRightAfterTheShotGetsAMovingFigureBack) {
     choose(2);
     tap(child(panel(), 1));

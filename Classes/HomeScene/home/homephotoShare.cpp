@@ -18,7 +18,7 @@ bool savePhotoOfScene() {
     photo->visit(scene);
     photo->end();
     scene->setPosition(0, 0);
-    return photo->saveToFile(photoFile());
+    return savePhoto(photo);
 }
 }  // namespace
 

@@ -4,6 +4,8 @@
 
 #include "engine/scene/Layer.h"
 
+class RenderTexture;
+
 // A screen with which photos are taken. Its controls give way to a frame while it takes one.
 class PhotoScreen {
 public:
@@ -13,6 +15,7 @@ public:
 
 // Where the photo under way is kept, in the writable folder; each photo has a name of its own.
 std::string photoFile();
+bool savePhoto(RenderTexture* photo);  // there, or tells the player that it can't be
 
 // The panel over a photo that was just taken. A tap beside it throws the photo away and leads back to the screen that
 // took it.

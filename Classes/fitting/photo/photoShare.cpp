@@ -200,7 +200,6 @@ void photoShare::ScreenShoot() {
     Size window = director().getWinSize();
     Ref<RenderTexture> photo =
         RenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height - 2 * offset));
-    bool saved = false;
     if (photo) {
         Point place = figure_->getPosition();
         bool shown = isVisible();
@@ -211,12 +210,8 @@ void photoShare::ScreenShoot() {
         photo->end();
         setVisible(shown);
         figure_->setPosition(place);
-        saved = photo->saveToFile(photoFile());
     }
-    if (!saved) {
-        logLine("The photo %s can't be saved", photoFile());
-        return SetPaizhaoMode(false);
-    }
+    if (!savePhoto(photo)) return SetPaizhaoMode(false);
     if (auto* panel = ShareScene::create(std::min(-384, getTouchPriority() - 20))) {  // above these controls
         addChild(panel, 110);
         panel->initWithNode(this);
