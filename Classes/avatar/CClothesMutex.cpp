@@ -94,15 +94,14 @@ void CClothesMutex::slipt(std::vector<int>& list, const std::string& text, char 
 }
 
 void CClothesMutex::readDocument() {
-    std::string own = Files::get().writablePath() + kTable;
-    std::string text = Files::get().getFileContent(Files::get().exists(own) ? own : kTable);
     m_mutexDoc = std::make_unique<tinyxml2::XMLDocument>();
-    m_mutexDoc->Parse(text.data(), text.size());
-    if (!m_mutexDoc->RootElement()) {
-        logLine("%s can't be read: no coat excludes a shirt", kTable);
-        m_mutexDoc->Clear();
-        m_mutexDoc->InsertEndChild(m_mutexDoc->NewElement("clothesMutex"));
+    for (const std::string& path : {Files::get().writablePath() + kTable, std::string(kTable)}) {
+        const std::string text = Files::get().getFileContent(path);
+        if (m_mutexDoc->Parse(text.data(), text.size()) == tinyxml2::XML_SUCCESS && m_mutexDoc->RootElement()) return;
     }
+    logLine("%s can't be read: no coat excludes a shirt", kTable);
+    m_mutexDoc->Clear();
+    m_mutexDoc->InsertEndChild(m_mutexDoc->NewElement("clothesMutex"));
 }
 
 void CClothesMutex::loadMeutexData() {

@@ -17,7 +17,9 @@ Settings& Settings::get() {
 
 void Settings::read() {
     read_ = true;
-    std::istringstream lines(Files::get().getFileContent("settings.conf"));
+    std::string text = Files::get().getFileContent("settings.conf");
+    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);  // some editors mark UTF-8 so
+    std::istringstream lines(std::move(text));
     for (std::string line; std::getline(lines, line);) {
         line = trimmed(line);
         auto equals = line.find('=');

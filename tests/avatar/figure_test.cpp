@@ -10,6 +10,7 @@
 #include "Classes/core/tables/SuitsSounds.h"
 #include "engine/anim/Armature.h"
 #include "engine/base/Format.h"
+#include "engine/io/Files.h"
 #include "tests/fixtures/Player.h"
 
 using testing::ElementsAre;
@@ -259,6 +260,9 @@ TEST_F(FigureTest, ExclusionRulesAreKeptOnTheDevice) {
     mutex->setCurClothesMutex(false);
     EXPECT_EQ(state(kCoat, 2), MutexState::NoRule);
     EXPECT_FALSE(mutex->getXmlNodeByID(kCoat));
+
+    Files::get().write(Files::get().writablePath() + "table/clothesMutex.xml", "<clothesMutex><Item");
+    EXPECT_EQ(state(kCoatOfGirls, kBlouse), MutexState::Excluded) << "a damaged one doesn't hide the shipped one";
 }
 
 TEST_F(FigureTest, EventsChangeTheOutfit) {

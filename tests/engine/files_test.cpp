@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 
+#include "engine/io/Settings.h"
 #include "tests/fixtures/Screen.h"
 
 class FilesTest : public Device {
@@ -62,6 +63,16 @@ TEST_F(FilesTest, AFileThatCantBeWrittenLeavesTheOldOne) {
     struct stat status;
     ASSERT_EQ(::stat((device.folder + "secret").c_str(), &status), 0);
     EXPECT_EQ(status.st_mode & 0777, 0600U);
+}
+
+TEST_F(FilesTest, SettingsAreReadHoweverAnEditorHasSavedThem) {
+    replaceFile("settings.conf",
+                "\xEF\xBB\xBF"
+                "first = a\r\n# second = b\r\n\tthird=c = d \r\n");
+    Settings::get().reload();
+    EXPECT_EQ(Settings::get().text("first"), "a");
+    EXPECT_EQ(Settings::get().text("second"), "");
+    EXPECT_EQ(Settings::get().text("third"), "c = d");
 }
 
 TEST(Files, KnowsNamesThatLeaveTheirFolder) {
