@@ -10,8 +10,6 @@
 #include "engine/base/Platform.h"
 #include "engine/io/HttpConnection.h"
 
-constexpr std::size_t kLargestBody = 32 << 20;  // some answers never end
-
 // What the worker knows of a request: no counted objects, they belong to the main thread.
 struct HttpClient::Job {
     HttpTransfer transfer;
@@ -112,11 +110,12 @@ void HttpClient::send(HttpRequest* request) {
     transfer.totalMilliseconds = static_cast<int>(std::min(request->timeoutSeconds, 1'000'000L)) * 1000;
     transfer.stallSeconds = 20;
     transfer.header = [job = job.get()](std::string_view line) { addHeader(job->headers, line); };
-    transfer.write = [job = job.get(), write = request->write](std::string_view data, int64_t position, int status) {
+    transfer.write = [job = job.get(), write = request->write, largest = request->largestBody](
+                         std::string_view data, int64_t position, int status) {
         std::size_t taken = data.size();
         if (write && isSuccess(status))
             job->call([&] { taken = write(data, position); });
-        else if (job->body.size() < kLargestBody)
+        else if (job->body.size() + taken <= largest)
             job->body.insert(job->body.end(), data.begin(), data.end());
         else
             taken = 0;

@@ -24,6 +24,7 @@ public:
     int64_t resumeFrom = 0;                               // leaves out that many bytes …
     std::string resumeVersion;  // … unless the file has another version by now: see HttpResponse::getVersion()
     long timeoutSeconds = 3600;
+    std::size_t largestBody = SIZE_MAX;  // bytes; more end the transfer
 
     // These two run on the worker thread; neither runs any more once cancel() has returned.
     //

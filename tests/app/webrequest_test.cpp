@@ -147,13 +147,13 @@ TEST_F(WebRequests, ADownloadThatComesPackedIsStoredUnpacked) {
     EXPECT_EQ(file("file"), "1.0.1");
 }
 
-// The file on the server changes in the middle, and the line falls silent.
-TEST_F(WebRequests, DownloadsAreOfOneVersionAndOutliveASilentLine) {
+// The file on the server changes in the middle, and the line only drips.
+TEST_F(WebRequests, DownloadsAreOfOneVersionAndOutliveALineThatDrips) {
     const std::string older(5000, 'a'), newer(7000, 'b');
     int asked = 0;
     server.serveBy("/file", [&](const HttpServer::Request& request) -> HttpServer::Answer {
         if (request.method != "HEAD") ++asked;
-        if (asked < 2) return {.body = older, .headers = {"ETag: \"1\""}, .stallAfter = 1000};
+        if (asked < 2) return {.body = older, .headers = {"ETag: \"1\""}, .bytesPerSecond = 1};
         return {.body = newer, .headers = {"ETag: \"2\""}};
     });
     run("load = ResumeDownloadThread:create() load:setTimeout(1) load:createDownloadThread(" + quoted("/file") + ", " +

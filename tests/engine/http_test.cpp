@@ -119,14 +119,12 @@ TEST_F(HttpTest, TellsFailuresApart) {
     }
 }
 
-TEST_F(HttpTest, WhatDripsOrNeverEndsIsGivenUp) {
-    server.serve("/drip", {.body = longText(), .bytesPerSecond = 1});
-    const auto before = std::chrono::steady_clock::now();
-    EXPECT_NE(HttpConnection().perform({.url = server.url("/drip"), .stallSeconds = 1}).error, 0);
-    EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(10));
-
-    server.serve("/flood", {.body = std::string(40'000'000, 'x'), .tellsLength = false});
-    EXPECT_FALSE(answerTo(request("/flood"))->succeeded);
+TEST_F(HttpTest, AnAnswerThatNeverEndsIsGivenUp) {
+    server.serve("/flood", {.body = longText(), .tellsLength = false});
+    auto sent = request("/flood");
+    sent->largestBody = 100'000;
+    EXPECT_FALSE(answerTo(sent)->succeeded);
+    EXPECT_LE(answers.back()->body.size(), 100'000U);
 }
 
 TEST_F(HttpTest, ResumesAndReportsProgress) {
