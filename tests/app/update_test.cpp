@@ -109,6 +109,27 @@ TEST(UpdateRules, NoNameLeadsOutOfTheFolder) {
     }
 }
 
+TEST(UpdateRules, PagesAndMessagesAreNoVersionsOrLists) {
+    const struct {
+        const char* text;
+        bool isVersion, isList;
+    } cases[] = {
+        {"1.0.2", true, true},
+        {"\xEF\xBB\xBF\r\n2 \r\n", true, true},
+        {"1.0.2 beta", true, true},
+        {"1.0.2 a.zpk 0.5 d", true, true},
+        {"1.0.0 the first one\n1.0.2 a.zpk|b.zpk -1|2 d", true, true},
+        {"404 page not found", false, false},
+        {"200 OK", false, true},
+        {"<html>\n1.0.2 a.zpk 1 d", false, false},
+        {"", false, false},
+    };
+    for (const auto& [text, version, list] : cases) {
+        EXPECT_EQ(isVersionFile(text), version) << text;
+        EXPECT_EQ(isUpdateList(text), list) << text;
+    }
+}
+
 // ---- Whole updates
 
 namespace {

@@ -156,16 +156,25 @@ std::string getFirstLine(std::string_view text) {
     return std::string(text.substr(0, text.find_first_of("\r\n")));
 }
 
+static bool isVersion(const std::string& word) {
+    return !word.empty() && word.find_first_not_of("0123456789.") == word.npos;
+}
+
 bool isVersionFile(std::string_view text) {
-    std::string line = getFirstLine(text);
-    line.erase(line.find_last_not_of(' ') + 1);
-    return !line.empty() && line.find_first_not_of("0123456789.") == line.npos;
+    const auto words = split(getFirstLine(text), " ");
+    const bool isAlone = words.size() == 1 || words[1].empty();
+    return isVersion(words[0]) && (isAlone || words[0].find('.') != std::string::npos);
 }
 
 bool isUpdateList(std::string_view text) {
-    const auto fields = split(getFirstLine(text), " ");
-    const bool hasSize = fields.size() > 2 && !fields[1].empty() && !fields[2].empty();
-    return isVersionFile(fields[0]) && (!hasSize || fields[2].find_first_of("-.0123456789|") == 0);
+    if (!isVersion(split(getFirstLine(text), " ")[0])) return false;
+    bool hasEntry = false;
+    forEachLine(text, [&hasEntry](std::string_view line) {
+        if (hasEntry) return;
+        const auto fields = split(line, " ");
+        hasEntry = fields.size() < 3 || fields[2].empty() || fields[2].find_first_of("-.0123456789|") == 0;
+    });
+    return hasEntry;
 }
 
 int compareVersions(std::string_view a, std::string_view b) {

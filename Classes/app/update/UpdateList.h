@@ -63,7 +63,7 @@ DownloadChoice pickDownloadFileLst(const LocalFiles& localFiles, const UpdateLis
 std::vector<std::string> parseLocalDownloadFile(std::string_view text);
 
 std::string getFirstLine(std::string_view text);  // that isn't empty, without a byte order mark
-// Whether it can be what it should be, and no page or message that somebody on the way sent in its place.
+// Whether it can be what it should be, and no page or message in its place, such as "404 page not found".
 bool isVersionFile(std::string_view text);
 bool isUpdateList(std::string_view text);
 
