@@ -271,13 +271,10 @@ void CHotUpdate::recoverAll() {
 }
 
 void CHotUpdate::onVersion() {
-    // What the stored list doesn't know, because it is damaged or lost, couldn't be proved sound.
-    UpdateList stored;
-    stored.parseServerDownloadFile(UpdateFolder::read(listName_));
-    const bool isListLost = std::ranges::any_of(UpdateFolder::parseLocalDownloadFile(),
-                                                [&](const auto& name) { return stored.find(name).place == 0; });
-    if (checkversion() && !isListLost) return checkFiles();
-    fetchList();
+    if (checkversion())
+        checkFiles();
+    else
+        fetchList();
 }
 
 void CHotUpdate::fetchList() {
@@ -290,13 +287,15 @@ void CHotUpdate::checkFiles(const std::string& fetchedList) {
     run_.lists += !fetchedList.empty();
     // A repair that had to ask for the list keeps what it has brought already.
     const bool anew = run_.isRepair && fetchedList.empty();
-    UpdateCheck::Task task{listName_, fetchedList, getLocalVersion(), getServerVersion(), anew};
+    const bool needsList = !findOutNetHotUpAddr().empty();
+    UpdateCheck::Task task{listName_, fetchedList, getLocalVersion(), getServerVersion(), anew, needsList};
     check_ = std::make_unique<UpdateCheck>(std::move(task),
                                            [this](UpdateCheck::Findings findings) { onChecked(std::move(findings)); });
 }
 
 void CHotUpdate::onChecked(UpdateCheck::Findings findings) {
     check_ = nullptr;
+    if (findings.isListLost) return fetchList();
     serverFileInfos_ = std::move(findings.list);
     localFiles_ = std::move(findings.files);
     run_.newVersion = std::move(findings.version);

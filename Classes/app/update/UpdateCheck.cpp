@@ -1,5 +1,6 @@
 #include "Classes/app/update/UpdateCheck.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Classes/app/update/UpdateFolder.h"
@@ -63,6 +64,9 @@ UpdateCheck::Findings check(const UpdateCheck::Task& task, const std::stop_token
     for (const auto& name : recorded) findings.files[name] = digest(name);
     if (stop.stop_requested()) return findings;
     const UpdateList& list = findings.list = chooseList(task, findings.files, findings.written);
+    auto isUnknown = [&](const std::string& name) { return list.find(name).place == 0; };
+    findings.isListLost = task.needsList && task.fetchedList.empty() && std::ranges::any_of(recorded, isUnknown);
+    if (findings.isListLost) return findings;
 
     std::erase_if(recorded, [&](const auto& name) { return !list.offers(name) && !isHere(name); });
     for (const auto* file : list.getFiles()) {  // the record of an earlier update may be lost

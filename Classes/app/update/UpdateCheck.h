@@ -15,9 +15,11 @@ public:
         std::string listName;
         std::string fetchedList;  // "" to go by the stored one
         std::string localVersion, serverVersion;
-        bool anew = false;  // as though all files were damaged
+        bool anew = false;       // as though all files were damaged
+        bool needsList = false;  // ends when the stored one doesn't know all files in use
     };
     struct Findings {
+        bool isListLost = false;  // or damaged: then nothing else was looked at
         UpdateList list;
         LocalFiles files;
         DownloadChoice choice;

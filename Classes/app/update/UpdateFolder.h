@@ -8,7 +8,7 @@
 
 // "Sprigalla/" in the writable folder: the downloaded files, and what is known of them.
 //
-//   version.txt, download_files.txt    as the server had them last
+//   version.txt, download_files.txt    as the server had them last, the list with files in use that it has forgotten
 //   local_version.txt                  of the last complete update
 //   local_download_files.txt           the downloaded files in use, one a line: a later package covers the earlier ones
 //   local_uncompress_file.txt          more search paths, one a line
