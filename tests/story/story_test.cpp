@@ -305,6 +305,22 @@ TEST_F(Story, WhatIsOpenLiesOverTheStoryAndTheDarkTakesItsOwnTaps) {
     EXPECT_LT(uiLayer_new::running()->getDrawOrder(), FriendsLayer::find()->getDrawOrder());
 }
 
+TEST_F(Story, NoneBeginsBehindWhatWasOpenedOnTheWay) {
+    playAs("advanced");
+    enterGame();
+    enterFromHub();
+    waitUntilGone("storyBegin");
+    room()->getPlayer1()->placeOn({2, 16});
+    tap(find("cca_quickBtn") ? "cca_quickBtn" : "cca_nextAct");
+    act({"cca_newActLvl"});
+    play(8);
+    EXPECT_TRUE(SelectMissionLayer::find());
+    EXPECT_FALSE(player());
+    SelectMissionLayer::closeIfOpen();
+    settle();
+    beginTask(find("cca_quickBtn") ? "cca_quickBtn" : "cca_nextAct");
+}
+
 TEST_F(Story, BackAndSkipWorkAtEveryKindOfStep) {
     playAs("advanced");
     enterGame();

@@ -415,6 +415,27 @@ TEST_F(Gardens, WalksEndWhereTheyWereSent) {
     EXPECT_EQ(scene().getButtonOperatorType(), 0);
 }
 
+TEST_F(Gardens, NoWalkLeadsAwayFromWhatWasOpenedMeanwhile) {
+    open("courtyard");
+    virtualPlayer* own = scene().getPlayer1();
+    for (const char* goal : {"a pot", "the door home"}) {
+        own->placeOn({14, 14});
+        if (goal == std::string("a pot"))
+            own->playerLogic(scene().getDeskByPot(1)->getTiledPoint(), nullptr, false);
+        else
+            tap("mainUI_homeIcon");
+        act({"iconUI_neighborNear"});
+        ASSERT_TRUE(own->isWalking());
+        playUntil([&] { return !own->isWalking(); });
+        settle();
+        EXPECT_FALSE(SeedSelectLayer::find());
+        EXPECT_EQ(server.received(cmd::kEnterHome), 0) << goal;
+        act({"close"});
+    }
+    tapPot(1);
+    EXPECT_TRUE(SeedSelectLayer::find());
+}
+
 TEST_F(Gardens, ThePictureCoversATallScreenHoweverItIsDragged) {
     view().resize(540, 1260);
     restart();
