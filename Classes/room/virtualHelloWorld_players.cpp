@@ -103,7 +103,12 @@ virtualPlayer* virtualHelloWorld::createOtherPlayerWithId(int userId) {
     virtualPlayer* avatar =
         room_people::create(*this, *user, placed ? grid::tile(user->x, user->y) : getRandomCanPlaceTiledPoint());
     getOtherPlayerArr()->add(avatar);
-    if (groundItem* furniture = user->furnitureUid ? getGroundItem(user->furnitureUid) : nullptr) {
+    const auto isInTheirSeat = [&](const RoomUser& other) {  // who has taken it unheard of them
+        return other.userId != userId && other.furnitureUid == user->furnitureUid && other.seat == user->seat &&
+               getPlayer(other.userId);
+    };
+    groundItem* furniture = user->furnitureUid ? getGroundItem(user->furnitureUid) : nullptr;
+    if (furniture && std::ranges::none_of(me().roomUsers, isInTheirSeat)) {
         avatar->setTargetGroundItem(furniture);
         avatar->takeSeat(user->seat);
     }

@@ -189,6 +189,9 @@ bool virtualPlayer::isIdle() const {
     return isPlaying(movement::kIdle) || body_.plays(Body::Back, movement::kIdleBack);
 }
 bool virtualPlayer::isWalking() const { return isPlaying(getZouLuZhengMian()) || isWalkingAway(); }
+bool virtualPlayer::hasGoneOn() const {
+    return isSelf() && (isInFurniturePose() || (isWalking() && getCmdTiledPoint() != getFinalRecordTiledPoint()));
+}
 bool virtualPlayer::isWalkingAway() const { return body_.plays(Body::Back, getZoulubeimian()); }
 
 void virtualPlayer::removeShade() {
