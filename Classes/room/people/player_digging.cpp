@@ -57,8 +57,10 @@ float randomIn(int low, int high) { return static_cast<float>(get_random_num(low
 
 void player::sendDigCMDToServerSuccess(int userId, int actionType, int rewardPoolId, int pointType,
                                        const std::vector<int>& itemIds, const std::vector<int>& counts) {
-    m_rewardItemIds = itemIds;
-    m_rewardCounts = counts;
+    for (std::size_t i = 0; i < std::min(itemIds.size(), counts.size()); ++i) {  // the last dig's may not show yet
+        m_rewardItemIds.push_back(itemIds[i]);
+        m_rewardCounts.push_back(counts[i]);
+    }
     notifyScripts("UpdataNum", "");
     showActionAnimation(userId, actionType, rewardPoolId, pointType);
 }

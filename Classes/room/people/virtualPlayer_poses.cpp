@@ -276,7 +276,8 @@ void virtualPlayer::playOnRecordedTile(const char* name) {
     removeShade();
     removeButton();
     stopAllActions();
-    setPosition(getPositionWithTiledPoint(getFinalRecordTiledPoint()));
+    snapToRecordedTile();
+    setNeedRefreshZOrder(true);
     body_.centre();
     body_.show(Body::Front, name);
 }
