@@ -306,7 +306,7 @@ void SC_Home_Interactive(const homeproto::sc_home_interactive& reply) {
     auto* room = RoomPresence::getRoom(WORLD_TYPE_ROOM);
     auto* avatar = room ? room->getPlayer1() : nullptr;
     if (!avatar) return;
-    // From the seat that it is about she gets up for it; a late answer may find her on another one.
+    // From the seat that it is about she gets up for it; a late answer may find her at another piece.
     const auto* used = avatar->getTargetGroundItem();
     if (!avatar->hasGoneOn() || (used && used->getUniqueID() == static_cast<int>(reply.id())))
         avatar->playAnimationGaoXing();

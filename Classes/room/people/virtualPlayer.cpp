@@ -190,7 +190,9 @@ bool virtualPlayer::isIdle() const {
 }
 bool virtualPlayer::isWalking() const { return isPlaying(getZouLuZhengMian()) || isWalkingAway(); }
 bool virtualPlayer::hasGoneOn() const {
-    return isSelf() && (isInFurniturePose() || (isWalking() && getCmdTiledPoint() != getFinalRecordTiledPoint()));
+    const bool works = isPlaying(movement::kWater) || isPlaying(movement::kDust) || isPlaying(movement::kEat);
+    const bool walksOn = isWalking() && getCmdTiledPoint() != getFinalRecordTiledPoint();
+    return isSelf() && (isInFurniturePose() || works || walksOn);
 }
 bool virtualPlayer::isWalkingAway() const { return body_.plays(Body::Back, getZoulubeimian()); }
 

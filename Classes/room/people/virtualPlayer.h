@@ -64,7 +64,7 @@ public:
     bool isIdle() const;
     bool isWalking() const;
     bool isInFurniturePose() const { return body_.isOnFurniture(); }
-    bool hasGoneOn() const;  // the player's own avatar walks elsewhere, or sits: a late answer leaves it alone
+    bool hasGoneOn() const;  // the player's own walks elsewhere or uses furniture: a late answer leaves it alone
     Armature* getShownSkeleton() const { return body_.getShown(); }
 
     // ---- Walking
