@@ -128,6 +128,7 @@ void virtualPlayer::walkAlong(std::span<const Point> path, Action* then) {
 
 void virtualPlayer::stayIdle(Action* then) {
     stopAllActions();
+    freeFurnitureClaim();
     snapUnlessWalking();
     runAction(act::sequence({restOfStep(), turningIdle(), doing(&virtualPlayer::stopWalkEffect), then}));
 }

@@ -514,6 +514,19 @@ TEST_F(Avatars, CharactersGetTheirDriversAndACompanionListensAgainWhenItIsBack) 
     EXPECT_EQ(doing(companion), movement::kHappy) << "it finishes first";
     play(0.9f);
     EXPECT_TRUE(companion->isWalking());
+
+    const auto dance = [&] {
+        driverOf(wanderer)->onListenerCommonActionLogic(piece(kSofa));
+        driverOf(wanderer)->delayCommonAction(0);
+    };
+    for (const std::function<void()>& getUp :
+         {std::function<void()>(dance), {[&] { wanderer->playAnimationJiZhang(1); }}}) {
+        wanderer->netCallbackPlayerLogic(piece(kSofa)->getTiledPoint(), nullptr, true);
+        ASSERT_TRUE(until(wanderer, movement::kSeated));
+        getUp();
+        play(0.5f);
+        EXPECT_EQ(me().findRoomUser(500)->furnitureUid, 0) << doing(wanderer) << ", and the seat is free";
+    }
 }
 
 TEST_F(Avatars, InTownTheyMeetForAHighFive) {
