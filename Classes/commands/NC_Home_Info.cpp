@@ -126,11 +126,11 @@ void SC_Home_Add_Popularity(const homeproto::sc_home_add_popularity& reply) {
     auto* room = RoomPresence::getRoom(WORLD_TYPE_ROOM);
     if (!room || !isHere) return;
     if (auto* housekeeper = room->getHouseKeeper()) {
-        housekeeper->removeButton();
+        if (answersRequest()) housekeeper->removeButton();  // others may have liked it
         housekeeper->playAnimationGaoXing();
     }
     if (auto* avatar = room->getPlayer1(); avatar && money >= 1) {
-        avatar->playAnimationGaoXing();
+        if (!avatar->hasGoneOn()) avatar->playAnimationGaoXing();
         avatar->showHeartAdd();
     }
 }

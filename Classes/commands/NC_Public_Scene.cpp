@@ -224,8 +224,9 @@ static void highFive(int userId, int partnerId, int money) {
         return;
     }
     if (money >= 1 && (actorListed || partnerListed)) actor->showMoneyAdd(money);
+    if (actor->hasGoneOn() && (!partner || actor->getFollowPlayer() != partner)) return;
     if (actorListed) actor->playAnimationJiZhang(directionTo(actor, partner));
-    if (partner && partnerListed) partner->playAnimationJiZhang(directionTo(partner, actor));
+    if (partner && partnerListed && !partner->isWalking()) partner->playAnimationJiZhang(directionTo(partner, actor));
 }
 
 void SC_Public_Scene_Interactive(const shareproto::sc_interactive& reply) {

@@ -3,6 +3,7 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/room/FloorMap.h"
+#include "Classes/room/virtualHelloWorld.h"
 #include "Classes/story/player_new.h"
 
 void playerAIObject_new::onEnter() {
@@ -18,6 +19,9 @@ void playerAIObject_new::onEnter() {
 void playerAIObject_new::stopAImode() { unschedule(method(this, &playerAIObject_new::wander)); }
 
 void playerAIObject_new::wander(float) {
+    const virtualHelloWorld* storyRoom = ownerPlayer->getTheGame();
+    const auto* own = storyRoom ? dynamic_cast<const player_new*>(storyRoom->getPlayer1()) : nullptr;
+    if (own && own->isWalking() && own->getNpcPlayerClick() == ownerPlayer) return;  // it waits for its visitor
     const auto tile = get_random_num(0, 100) < 50 ? FloorMap::anyTile() : std::nullopt;
     if (tile) walkTo(*tile, nullptr);
 }

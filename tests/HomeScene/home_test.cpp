@@ -518,6 +518,11 @@ TEST_F(AtHome, AFriendIsVisitedFromTheListAndLiked) {
     EXPECT_EQ(me().sc_nowUserID, kJuno);
 
     const int popularity = me().sc_nowRoomPopularity;
+    homeproto::sc_home_add_popularity anotherGuests;
+    anotherGuests.set_userid(kJuno);
+    anotherGuests.set_roomid(me().sc_nowRoomID);
+    server.push(cmd::kHomeLiked, anotherGuests);
+    settle();
     act({"dianzan_pao"});
     playUntil([&] { return me().sc_nowRoomPopularity > popularity; }, "the like");
     server.push(cmd::kFurnitureSaved, homeproto::sc_home_save_furniture());

@@ -305,6 +305,22 @@ TEST_F(Story, WhatIsOpenLiesOverTheStoryAndTheDarkTakesItsOwnTaps) {
     EXPECT_LT(uiLayer_new::running()->getDrawOrder(), FriendsLayer::find()->getDrawOrder());
 }
 
+TEST_F(Story, NoneBeginsBehindWhatWasOpenedOnTheWay) {
+    playAs("advanced");
+    enterGame();
+    enterFromHub();
+    waitUntilGone("storyBegin");
+    room()->getPlayer1()->placeOn({2, 16});
+    tap(find("cca_quickBtn") ? "cca_quickBtn" : "cca_nextAct");
+    act({"cca_newActLvl"});
+    play(8);
+    EXPECT_TRUE(SelectMissionLayer::find());
+    EXPECT_FALSE(player());
+    SelectMissionLayer::closeIfOpen();
+    settle();
+    beginTask(find("cca_quickBtn") ? "cca_quickBtn" : "cca_nextAct");
+}
+
 TEST_F(Story, BackAndSkipWorkAtEveryKindOfStep) {
     playAs("advanced");
     enterGame();
@@ -774,6 +790,21 @@ TEST_F(Story, ATapCompletesATalkAndTheNextOneGoesOn) {
     EXPECT_EQ(lastToast(), "剧情结束");
     tap("cca_nextAct");
     EXPECT_EQ(lastToast(), "没有下一个任务目标了");
+}
+
+TEST_F(Story, ABystanderWaitsForWhoComes) {
+    enterGame();
+    writeTasks(task(1, kFlorist, "<Step eventID='0' Talk='好'/>"), "<Item ID='403' X='1' Y='1'/>");
+    enter({90101, 1});
+    virtualPlayer *bystander = room()->getPlayer(kPostman), *own = room()->getPlayer1();
+    for (int visits = 0; visits < 5; ++visits) {  // each takes longer than it stays anywhere
+        bystander->placeOn({2, 1});
+        own->placeOn({17, 17});
+        own->touchPlayer(bystander);
+        frames(2);
+        playUntil([&] { return !own->isWalking(); });
+        EXPECT_EQ(tileOf(kPostman), Point(2, 1));
+    }
 }
 
 TEST_F(Story, ABystanderCutsNoStepShortAndDropsNone) {

@@ -43,6 +43,7 @@ public:
     static bool isFlowerField(int uniqueId);
     groundItem* getDeskByPot(int pot) const;  // null while a flower stands for it
     groundItem* getFlowerWithPot(int pot) const;
+    groundItem* getFlowerOrDesk(int pot) const;
 
     void refreshFlowerShow();
     void refreshFlower(furnitureItemDetail* record);

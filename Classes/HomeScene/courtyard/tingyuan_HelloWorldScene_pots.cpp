@@ -61,6 +61,11 @@ groundItem* tingyuan_HelloWorldScene::getFlowerWithPot(int pot) const {
     return nullptr;
 }
 
+groundItem* tingyuan_HelloWorldScene::getFlowerOrDesk(int pot) const {
+    groundItem* flower = getFlowerWithPot(pot);
+    return flower ? flower : getDeskByPot(pot);
+}
+
 // ---- Their look
 
 // A planted pot is no piece of furniture any more: its flower is, and this picture lies below that.
@@ -138,8 +143,10 @@ void tingyuan_HelloWorldScene::refreshGroundItemsLayer() {
     bubbleSort();
     for (const auto& item : childrenOf<groundItem>(getGroundItemsLayer()))
         if (wishing.contains(item->getUniqueID()) && canShowItemButton(item->getUniqueID())) item->addButton();
-    // An avatar on its way to a pot still gets there.
-    if (goal) avatar->setTargetGroundItem(getGroundItem(goal->getUniqueID()));
+    // An avatar on its way to a pot still gets there, though it may have been planted or harvested.
+    if (!goal) return;
+    const int id = goal->getUniqueID();
+    avatar->setTargetGroundItem(isField(id) ? getFlowerOrDesk(potOf(id)) : getGroundItem(id));
 }
 
 void tingyuan_HelloWorldScene::markItem(const groundItem& item) {

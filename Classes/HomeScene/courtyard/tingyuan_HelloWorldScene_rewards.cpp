@@ -54,7 +54,7 @@ void tingyuan_HelloWorldScene::showRewardAnimation(int pot, std::vector<int> ite
 
     if (!getRewardMenu()) Ui(getDropItemLayer()).addMenu().z(kMenuZ).tag(kMenuTag);
     Node* menu = getRewardMenu();
-    const groundItem* source = flower ? flower : getDeskByPot(pot);
+    const groundItem* source = getFlowerOrDesk(pot);
     const Size size = source && source->getPicture() ? source->getPicture()->getContentSize() : Size();
     const Point start = source ? source->getPosition() + Point(0, size.height / 2) : Point();
     RewardBubbles::Ground ground({-size.width / 4, -size.height / 2, size.width / 2, size.height / 4});

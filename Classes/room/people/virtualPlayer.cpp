@@ -189,6 +189,11 @@ bool virtualPlayer::isIdle() const {
     return isPlaying(movement::kIdle) || body_.plays(Body::Back, movement::kIdleBack);
 }
 bool virtualPlayer::isWalking() const { return isPlaying(getZouLuZhengMian()) || isWalkingAway(); }
+bool virtualPlayer::hasGoneOn() const {
+    const bool works = isPlaying(movement::kWater) || isPlaying(movement::kDust) || isPlaying(movement::kEat);
+    const bool walksOn = isWalking() && getCmdTiledPoint() != getFinalRecordTiledPoint();
+    return isSelf() && (isInFurniturePose() || works || walksOn);
+}
 bool virtualPlayer::isWalkingAway() const { return body_.plays(Body::Back, getZoulubeimian()); }
 
 void virtualPlayer::removeShade() {

@@ -64,6 +64,7 @@ public:
     bool isIdle() const;
     bool isWalking() const;
     bool isInFurniturePose() const { return body_.isOnFurniture(); }
+    bool hasGoneOn() const;  // the player's own walks elsewhere or uses furniture: a late answer leaves it alone
     Armature* getShownSkeleton() const { return body_.getShown(); }
 
     // ---- Walking
@@ -240,6 +241,7 @@ private:
     void showOutcome(const char* name);
     void lookTowards(float x);
     void finishFurnitureTask();
+    void answerBubble(groundItem& item);
     void finishHighFive();
 
     int userId_ = 0, userVip_ = 0;

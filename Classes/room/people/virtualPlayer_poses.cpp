@@ -36,6 +36,7 @@ void virtualPlayer::judgeCanInteractive() {
         if (isInFurniturePose()) standUp();  // it came from the next piece without a step
         const bool isHost = userId_ != AvatarRules::kHousekeeper && AvatarRules::isCompanion(userId_);
         if (isHost && me().sc_nowUserID == kNpcOwner) announce(kPassesTime, getTargetGroundItem());
+        if (isSelf()) answerBubble(*getTargetGroundItem());  // it would offer in vain what others have taken
         return;
     }
     if (isSelf()) announceSeat(*record, seat);
@@ -206,16 +207,20 @@ void virtualPlayer::lookTowards(float x) {
     if (x != getPositionX()) body_.mirror(Body::Front, getPositionX() < x);
 }
 
-// The furniture's bubble has been answered. Another one comes half a minute later.
 void virtualPlayer::finishFurnitureTask() {
-    constexpr int kNext = virtualHelloWorld::kItemButtonActionTag;
     groundItem* item = getTargetGroundItem();
-    virtualHelloWorld* room = getTheGame();
-    if (!room || !item || !item->hasButton()) return;
+    if (!getTheGame() || !item || !item->hasButton()) return;
     const furnitureItemDetail* record = findTargetRecord();
     if (record && me().isRoomWorld()) server().CS_Home_Interactive(record, 0, record->interactiontype, 1);
-    item->removeButton();
+    answerBubble(*item);
+}
 
+// Another one comes half a minute later.
+void virtualPlayer::answerBubble(groundItem& item) {
+    constexpr int kNext = virtualHelloWorld::kItemButtonActionTag;
+    if (!item.hasButton()) return;
+    item.removeButton();
+    virtualHelloWorld* room = getTheGame();
     Action* next = act::after(30, method(room, &virtualHelloWorld::showRandomGroundItemButton));
     next->setTag(room->getActionByTag(kNext) ? virtualHelloWorld::kSecondItemButtonActionTag : kNext);
     room->runAction(next);
@@ -271,7 +276,10 @@ void virtualPlayer::playOnRecordedTile(const char* name) {
     removeShade();
     removeButton();
     stopAllActions();
-    setPosition(getPositionWithTiledPoint(getFinalRecordTiledPoint()));
+    stopWalkEffect();
+    freeFurnitureClaim();
+    snapToRecordedTile();
+    setNeedRefreshZOrder(true);
     body_.centre();
     body_.show(Body::Front, name);
 }

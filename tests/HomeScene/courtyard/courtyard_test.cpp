@@ -80,8 +80,7 @@ protected:
 
     // On the soil; the avatar has arrived afterwards.
     void tapPot(int pot) {
-        const groundItem* item =
-            scene().getFlowerWithPot(pot) ? scene().getFlowerWithPot(pot) : scene().getDeskByPot(pot);
+        const groundItem* item = scene().getFlowerOrDesk(pot);
         bool arrived = false;
         const Ref<Object> ear = make<Object>();
         listen(ear, "PLAYER_WALK_ENDPOS_CALLBACK", [&] { arrived = true; });
@@ -381,6 +380,23 @@ TEST_F(Gardens, ALateHarvestDropsNothingInAnothersGarden) {
     EXPECT_FALSE(find("homeUI_bubble"));
 }
 
+TEST_F(Gardens, ALateWishDropsNothingInTheNextGarden) {
+    open("courtyard-friends");
+    tap(row(0), "拜访");
+    waitForGardenOf("朱诺");
+    server.delay(cmd::kWish);
+    GameNetDelegate::sharedDelegate()->CS_Courtyard_wish(1, pots().getSeedId(1));
+    act({"iconUI_neighborNear"});
+    tap(row(1), "拜访");
+    waitForGardenOf("阿伦");
+    scene().getFlowerWithPot(1)->addButton();
+    server.behave(cmd::kWish);
+    settle();
+    ASSERT_EQ(server.received(cmd::kWish), 1);
+    EXPECT_FALSE(find("homeUI_bubble"));
+    EXPECT_TRUE(scene().getFlowerWithPot(1)->hasButton()) << "its own wish is still to make";
+}
+
 TEST_F(Gardens, AHugeRewardDoesNotDrownTheGarden) {
     constexpr int kDress = 200'660, kBubbles = 9997;
     open("courtyard");
@@ -413,6 +429,36 @@ TEST_F(Gardens, WalksEndWhereTheyWereSent) {
     pots().refreshTingYuanRoom();  // as when another flower comes into bloom
     EXPECT_TRUE(waitFor("plantSeeds"));
     EXPECT_EQ(scene().getButtonOperatorType(), 0);
+
+    SeedSelectLayer::closeIfOpen();
+    scene().getPlayer1()->placeOn({14, 14});
+    tap(scene().getDeskByPot(2)->toWorld({0, 24}));
+    play(0.2f);
+    GameNetDelegate::sharedDelegate()->CS_Courtyard_plant(2, 1);  // as if its answer had been late
+    ASSERT_TRUE(playUntil([] { return scene().getFlowerWithPot(2); }));
+    ASSERT_TRUE(scene().getPlayer1()->isWalking());
+    playUntil([] { return FlowerViewLayer::find(); }, "the sprout's card");
+}
+
+TEST_F(Gardens, NoWalkLeadsAwayFromWhatWasOpenedMeanwhile) {
+    open("courtyard");
+    virtualPlayer* own = scene().getPlayer1();
+    for (const char* goal : {"a pot", "the door home"}) {
+        own->placeOn({14, 14});
+        if (goal == std::string("a pot"))
+            own->playerLogic(scene().getDeskByPot(1)->getTiledPoint(), nullptr, false);
+        else
+            tap("mainUI_homeIcon");
+        act({"iconUI_neighborNear"});
+        ASSERT_TRUE(own->isWalking());
+        playUntil([&] { return !own->isWalking(); });
+        settle();
+        EXPECT_FALSE(SeedSelectLayer::find());
+        EXPECT_EQ(server.received(cmd::kEnterHome), 0) << goal;
+        act({"close"});
+    }
+    tapPot(1);
+    EXPECT_TRUE(SeedSelectLayer::find());
 }
 
 TEST_F(Gardens, ThePictureCoversATallScreenHoweverItIsDragged) {
