@@ -7,6 +7,7 @@
 #include "Classes/core/CatchUp.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/mission/daily/DailyMissionManager.h"
 #include "Classes/net/GameNetDelegate.h"
@@ -114,6 +115,14 @@ TEST_F(KeepingUp, WhatChangesWithoutALineIsKnownWithTheNextOne) {
              player.title = 2;
          },
          [&] { return me().money == 12'345; }},
+        {"somebody sends roses, and a present is used up",
+         [](PlayerState& player) {
+             player.items[kRoses] += 2;
+             player.items[kForgetLove] = 0;
+         },
+         [roses = server.player()->count(kRoses)] {
+             return me().getItemNum(kRoses) == roses + 2 && !me().haveItem(kForgetLove);
+         }},
         {"a flower is ripe",
          [](PlayerState& player) {
              player.share<CourtyardShare>().seeds[2] = {1, serverTime() - kDay, 1};
