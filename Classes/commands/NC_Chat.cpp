@@ -157,7 +157,7 @@ void SC_Public_Scene_Chat(const shareproto::cs_chat& reply) {
 }  // namespace NC_Chat
 
 static const NC_Notification::Commands commands{
-    {cmd::kChat, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Fee, 1},
+    {cmd::kChat, NC_Chat::CS_Chat, NC_Chat::SC_Chat, Stake::Once, 1},
     {cmd::kChatWithFriend, NC_Chat::CS_Friend_Chat, NC_Chat::SC_Friend_Chat_Recall, Stake::Once, 2},
     {cmd::kFriendChatted, nullptr, NC_Chat::SC_Friend_Chat},
     {cmd::kChatAtHome, NC_Chat::CS_Home_Chat, NC_Chat::SC_Home_Chat, Stake::Once, 1},

@@ -15,8 +15,8 @@ BIND(net) {
     module.type<GameNetDelegate>("GameNetDelegate", base<CCNetDelegate>)
         .function<&GameNetDelegate::sharedDelegate>("sharedDelegate")
         .method<&GameNetDelegate::removeLoadingLayer>("removeLoadingLayer")
-        .method<static_cast<bool (GameNetDelegate::*)(int, const std::string&) const>(&GameNetDelegate::isPending)>(
-            "isPending")
+        .method<&GameNetDelegate::isPending>("isPending")
+        .method<&GameNetDelegate::mustWait>("mustWait")
         .method<static_cast<void (GameNetDelegate::*)(int)>(&GameNetDelegate::showRetError)>("showRetError")
         .method<static_cast<void (GameNetDelegate::*)(int, int)>(&GameNetDelegate::showRetError)>("showRetError")
         .method<[](GameNetDelegate& client, const char* host, int port) { return client.connectWithHost(host, port); }>(

@@ -280,7 +280,7 @@ void Monkey::calmDown() {
 }
 
 static std::string compare(const Playtester& hands, bool inHub) {
-    const bool isIn = server().isConnected() && server().isPurseKnown() && me().sc_nowServer == MyTools::kInGame;
+    const bool isIn = server().isConnected() && me().sc_nowServer == MyTools::kInGame;
     return isIn ? compareBooks(*hands.getServer()->player(), inHub) : "";
 }
 

@@ -1,6 +1,7 @@
 // The player's own card and those of the others.
 #include <algorithm>
 
+#include "Classes/core/tables/ItemKind.h"
 #include "Classes/net/cmd/Player.h"
 #include "demo/features/courtyard/Share.h"
 #include "demo/features/friends/Share.h"
@@ -37,6 +38,9 @@ bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* 
     if (id == player.userId) {
         describeSelf(player, user);
         into->set_cp_uid(player.commonData[PlayerState::kPartner]);
+        for (auto [item, count] : player.items)
+            if (ItemKind kind = itemKind(item); kind == ItemKind::Common || kind == ItemKind::Token)
+                list({{item, count}}, into->mutable_item_list());
         std::vector<uint32_t> worn;
         for (const auto& cloth : player.clothes)
             if (cloth.worn == 1) worn.push_back(cloth.clothId);

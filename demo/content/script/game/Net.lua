@@ -20,7 +20,7 @@ end
 -- What pays or gives isn't asked for again before the answer.
 function Net.sendOnce(command, name, values)
     local body = Message.encode(name, values or {})
-    if not GameNetDelegate:sharedDelegate():isPending(command, body) then Net.send(command, name, values) end
+    if not GameNetDelegate:sharedDelegate():mustWait(command, body) then Net.send(command, name, values) end
 end
 
 -- Asks for common data; the answer is a reply 1007 with this kind as its extra_data.

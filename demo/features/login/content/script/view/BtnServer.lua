@@ -7,7 +7,7 @@ local kLoginServer = 1
 local function isEntering()
     local client = GameNetDelegate:sharedDelegate()
     return MyTools:GetInstance().sc_nowServer > kLoginServer and
-        (not client:isConnected() or client:isPending(1000, ""))
+        (not client:isConnected() or client:isPending(1000, 0))
 end
 
 return Kit.view(nil, function(view, kind)
