@@ -724,6 +724,26 @@ TEST_F(AtHome, ACoupleThatPartsGetsItsFurnitureBack) {
     }
 }
 
+TEST_F(AtHome, WhoIsLeftWithoutALineGetsTheFurnitureBackOnTheNextOne) {
+    server.player()->furniture.push_back({777, kChair, kCoupleRoom, 0, 6, 6, 0});
+    open("home-couple");
+    const auto piecesThere = [] { return std::ranges::count(me().bag.furniture, kCoupleRoom, &FurnitureCopy::room); };
+    ASSERT_GT(piecesThere(), 0);
+    server.stop();
+    {
+        const auto player = server.player();
+        player->commonData[PlayerState::kPartner] = 0;
+        std::erase_if(player->furniture, [](const auto& piece) { return piece.room == kCoupleRoom; });
+    }
+    const int before = server.received(cmd::kRelogin);
+    server.start();
+    playUntil([&] { return server.received(cmd::kRelogin) > before; }, "the next line");
+    settle();
+    EXPECT_EQ(piecesThere(), 0);
+    EXPECT_TRUE(texts(find("commonSetting")).starts_with("情|侣|小|屋|已|解|散"));
+    EXPECT_EQ(lastToast(), "");
+}
+
 TEST_F(AtHome, TheSettingsOfARoomShowThatRoom) {
     open("home-room-edit");
     EXPECT_FALSE(find("tingyuanmoren"));
