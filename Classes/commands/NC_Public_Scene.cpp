@@ -116,11 +116,19 @@ static Surroundings buildMap(int mapId, int copy,
     return place;
 }
 
+static void meetAgain(int map, int copy, const sceneproto::sc_enter_scene& reply) {
+    if (map != me().getTownMap() || copy != me().sc_nowRoomPopularity) return;
+    std::vector<RoomUser> present;
+    for (const auto& player : reply.users()) present.push_back(toPresentUser(player));
+    RoomPresence::catchUp(WORLD_TYPE_PUBLIC, present, true);
+}
+
 void SC_Public_Scene_Enter(const sceneproto::sc_enter_scene& reply) {
     if (!letsPlayerIn()) return;
     constexpr int kLastMap = 99;  // beyond it the world's number would mean another kind of world
     const auto map = static_cast<int>(reply.id()), copy = static_cast<int>(reply.id() >> 32);
     if (map < 0 || map > kLastMap) return logWarning("The town has no map %d", map);
+    if (answersCatchUp()) return meetAgain(map, copy, reply);
     auto* town = PublicMapManager::getInstance();
     if (reply.has_maps_points()) {
         town->cleanAllTodayDigPoint();

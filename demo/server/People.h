@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <vector>
 
 // The other players of the demo's world. They live on the server alone.
@@ -13,6 +14,13 @@ struct Person {
 };
 const std::vector<Person>& people();
 const Person* findPerson(uint32_t id);  // null when there is none
+
+// Where somebody is in a room: the tile, and the seat that they have taken.
+struct Standing {
+    uint32_t x = 0, y = 0;
+    uint32_t furniture = 0, seat = 0;
+};
+using Standings = std::map<uint32_t, Standing>;  // by the ids of who is there, the player's too
 
 // As worn clothes, into a repeated field of cloths.
 template <class Cloths>

@@ -5,6 +5,7 @@
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Player.h"
+#include "Classes/net/cmd/Session.h"
 #include "Classes/net/cmd/Town.h"
 #include "Classes/room/EXTestZoomControllerLayer.h"
 #include "Classes/room/HelloWorld.h"
@@ -384,6 +385,61 @@ TEST_F(TownAtMidnight, WhoHadNoLineThenGetsTheNewPointsWithTheNextOne) {
     settle();
     EXPECT_EQ(town().getDigNumber(1), 3);
     EXPECT_EQ(town().getMapDigPointInfo(1, 2)->reward, kWednesdaysPrizes);
+}
+
+// The map isn't left for it: walks, popups and the copy stay.
+TEST_F(TownMaps, WhoCameLeftOrMovedWithoutALineIsKnownWithTheNextOne) {
+    constexpr int kNewcomer = 20'005;
+    const auto loseLine = [this] {
+        const int before = server.received(cmd::kRelogin);
+        server.hangUp();
+        playUntil([&] { return server.received(cmd::kRelogin) > before; }, "the next line");
+    };
+    playInQuietTown();
+    open("town-map");
+    steps("tap 换线; tap 3线; see 书香广场(3线); wait 1; tap clues");
+    const unsigned scene = director().getRunningScene()->getId();
+    const int leaver = otherPlayers()[0]->getUserID(), walker = otherPlayers()[1]->getUserID();
+    const Weak<virtualPlayer> avatar = otherPlayers()[1];
+    ASSERT_NE(leaver, kNewcomer);
+    ASSERT_NE(walker, kNewcomer);
+    {
+        const auto player = server.player();
+        auto& present = player->share<TownShare>().present;
+        present.erase(leaver);
+        present[kNewcomer] = {12, 11};
+        present[walker] = {16, 15};
+    }
+    server.refuse(cmd::kChangeMapCopy);
+    loseLine();
+    settle();
+    EXPECT_TRUE(RoomPresence::getRoom()->getPlayer(leaver));
+    EXPECT_EQ(lastToast(), "");
+
+    server.behave(cmd::kChangeMapCopy);
+    server.setLatency(1);
+    self()->playerLogic({14, 19}, nullptr, false);
+    loseLine();
+    loseLine();
+    server.setLatency(0);
+    play(6);
+    settle();
+    EXPECT_FALSE(RoomPresence::getRoom()->getPlayer(leaver));
+    ASSERT_TRUE(RoomPresence::getRoom()->getPlayer(kNewcomer));
+    EXPECT_EQ(RoomPresence::getRoom()->getPlayer(kNewcomer)->getTiledPoint(), Point(12, 11));
+    ASSERT_TRUE(avatar) << "has walked";
+    EXPECT_EQ(avatar->getTiledPoint(), Point(16, 15));
+    EXPECT_EQ(director().getRunningScene()->getId(), scene);
+    EXPECT_TRUE(PublicSceneClueBoard::find());
+    EXPECT_EQ(self()->getTiledPoint(), Point(14, 19));
+    {
+        const auto player = server.player();
+        const Standing self = player->share<TownShare>().present[player->userId];
+        EXPECT_EQ(std::pair(self.x, self.y), std::pair(14u, 19u)) << "the others see her there, too";
+    }
+    steps("tap outside; tap homeUI_zhijiemian; see MainScene");
+    settle();
+    EXPECT_EQ(server.player()->share<TownShare>().map, 0u);
 }
 
 TEST_F(TownMaps, SixCluesOpenTheBigBox) {

@@ -94,7 +94,8 @@ public:
     void snapToRecordedTile();
     void snapUnlessWalking();
     static void reportPlace(Point tile);  // of the player's own avatar; only homes and the town tell the server
-    void recordPlace(Point tile);         // in the room's list of users, without furniture
+    static void reportSeat(const furnitureItemDetail& record, int seat);  // likewise
+    void recordPlace(Point tile);  // in the room's list of users, without furniture
 
     // ---- Following, in the town
     virtual void otherFollowPlayer(virtualPlayer* leader);

@@ -57,10 +57,14 @@ void virtualPlayer::arriveAsCompanion(int seat) {
         runAction(doing(&virtualPlayer::playAnimationCommonAction4));
 }
 
-void virtualPlayer::announceSeat(const furnitureItemDetail& record, int seat) {
+void virtualPlayer::reportSeat(const furnitureItemDetail& record, int seat) {
     constexpr int kWithFurniture = 2;
     if (me().isRoomWorld()) server().CS_Home_Interactive(&record, seat, record.interactiontype, 0);
     if (me().isPublicWorld()) server().CS_Public_Scene_Interactive(record.uniqueID, seat, kWithFurniture);
+}
+
+void virtualPlayer::announceSeat(const furnitureItemDetail& record, int seat) {
+    reportSeat(record, seat);
     announce(kUsesFurniture, getTargetGroundItem());
 }
 

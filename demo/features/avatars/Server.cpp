@@ -1,5 +1,6 @@
 // The guest: comes in, lies down on the bed, says something, gives a like and leaves.
 #include <algorithm>
+#include <array>
 
 #include "Classes/net/cmd/Chat.h"
 #include "Classes/net/cmd/Courtyard.h"
@@ -25,11 +26,14 @@ const PlayerState::Furniture* findBed(const PlayerState& player) {
     return bed == player.furniture.end() ? nullptr : &*bed;
 }
 
+Standings& present(Session& session) { return session.player.share<RoomShare>().present; }
+
 void walkTo(Session& session, uint32_t x, uint32_t y) {
     homeproto::sc_home_walk walk;
     walk.set_userid(AvatarShare::kGuest);
     walk.set_x_pos(x);
     walk.set_y_pos(y);
+    if (present(session).contains(AvatarShare::kGuest)) present(session)[AvatarShare::kGuest] = {x, y};
     session.push(cmd::kUserWalkedAtHome, walk);
 }
 
@@ -44,6 +48,7 @@ void comeIn(Session& session) {
     info->set_nick(guest.nick);
     info->set_sex(guest.sex);
     dress(guest.clothes, info->mutable_home_cloths());
+    present(session)[guest.id] = {};
     session.push(cmd::kUserEnteredHome, entry);
     goToDoor(session);  // the first walk says where somebody stands
 }
@@ -61,6 +66,7 @@ void lieDown(Session& session) {
     use.set_furniture_id(bed->furnitureId);
     use.set_extra(1);
     use.set_op_type(kToLieOn);
+    present(session)[AvatarShare::kGuest] = {bed->x, bed->y, bed->id, use.extra()};
     session.push(cmd::kUserUsedFurniture, use);
 }
 
@@ -89,34 +95,42 @@ void leave(Session& session) {
     homeproto::sc_home_leave leaving;
     leaving.set_userid(AvatarShare::kGuest);
     leaving.set_roomid(session.player.share<RoomShare>().visitedRoom);
+    present(session).erase(AvatarShare::kGuest);
     session.push(cmd::kUserLeftHome, leaving);
 }
 
+// After a broken line he goes on where he was.
 void expectGuest(Session& session) {
     struct Step {
-        float seconds;
+        float pause;  // before it, in seconds
         void (*deed)(Session&);
     };
-    static constexpr Step kVisit[] = {{0, comeIn}, {1, goToBed},   {7, lieDown}, {8, speak},
-                                      {12, like},  {13, goToDoor}, {19, leave}};
+    static constexpr std::array<Step, 7> kVisit{
+        {{0, comeIn}, {1, goToBed}, {6, lieDown}, {1, speak}, {4, like}, {1, goToDoor}, {6, leave}}};
 
     auto& share = session.player.share<AvatarShare>();
-    if (share.guestHasCome) return;
-    for (const Step& step : kVisit)
-        session.after(share.guestComesAfter + step.seconds, [visit = share.visits, step](Session& later) {
-            const PlayerState& player = later.player;
-            const bool stillHome =
-                player.share<AvatarShare>().visits == visit && player.share<RoomShare>().visitedHome == player.userId;
-            if (stillHome) step.deed(later);
-        });
+    if (share.guestHasCome && share.step == 0) return;
+    const Step& step = kVisit[share.step];
+    const float pause = share.step == 0 ? share.guestComesAfter : step.pause;
+    session.after(pause, [turn = ++share.turn, deed = step.deed](Session& later) {
+        auto& share = later.player.share<AvatarShare>();
+        if (share.turn != turn || later.player.share<RoomShare>().visitedHome != later.player.userId) return;
+        deed(later);
+        share.step = (share.step + 1) % kVisit.size();
+        expectGuest(later);
+    });
 }
 
-void countVisit(Session& session) { ++session.player.share<AvatarShare>().visits; }
+void endVisit(Session& session) {
+    auto& share = session.player.share<AvatarShare>();
+    share.step = 0;
+    ++share.turn;
+}
 
-const Afterwards visits{{cmd::kEnterHome, countVisit},
-                        {cmd::kEnterTown, countVisit},
-                        {cmd::kEnterCoupleHome, countVisit},
-                        {cmd::kEnterCourtyard, countVisit},
+const Afterwards visits{{cmd::kEnterHome, endVisit},
+                        {cmd::kEnterTown, endVisit},
+                        {cmd::kEnterCoupleHome, endVisit},
+                        {cmd::kEnterCourtyard, endVisit},
                         {cmd::kGetRoomUsers, expectGuest}};
 
 const Samples samples{{cmd::kUserEnteredHome, comeIn},

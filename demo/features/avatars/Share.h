@@ -8,5 +8,6 @@ struct AvatarShare {
 
     float guestComesAfter = 20;  // seconds in the room
     bool guestHasCome = false;
-    int visits = 0;  // counts the player's ways into a room
+    unsigned step = 0;  // that comes next in his visit; 0: he isn't on one
+    int turn = 0;       // counts what calls that step off
 };

@@ -58,17 +58,27 @@ void listFurniture(const PlayerState& player, uint32_t room, Furnitures* into) {
 }
 
 void describeUsers(const PlayerState& player, google::protobuf::RepeatedPtrField<homeproto::home_user_info_t>* into) {
-    auto add = [&](const auto& who, uint32_t tile) {
+    for (const auto& [id, standing] : player.share<RoomShare>().present) {
         auto* user = into->Add();
-        describe(who, user->mutable_player());
-        user->set_x_pos(tile);
-        user->set_y_pos(tile);
-    };
-    add(player, 5);
-    if (auto* host =
-            findPerson(player.share<RoomShare>().visitedRoom == kCoupleRoom ? player.partner()
-                                                                            : player.share<RoomShare>().visitedHome))
-        add(*host, 7);
+        if (const Person* other = findPerson(id))
+            describe(*other, user->mutable_player());
+        else
+            describe(player, user->mutable_player());
+        user->set_x_pos(standing.x);
+        user->set_y_pos(standing.y);
+        user->mutable_player()->set_furniture_unique_id(standing.furniture);
+        user->mutable_player()->set_furniture_extra(standing.seat);
+    }
+}
+
+// The host is at home. Who enters the same room once more has never left it, nor have the others.
+void moveInto(PlayerState& player, uint32_t home, uint32_t room, const Person* host) {
+    auto& share = player.share<RoomShare>();
+    if (home == share.visitedHome && room == share.visitedRoom) return;
+    share.visitedHome = home;
+    share.visitedRoom = room;
+    share.present = {{player.userId, {5, 5}}};
+    if (host) share.present[host->id] = {7, 7};
 }
 
 int enterHome(Session& session, const homeproto::cs_home_enter& request, homeproto::sc_home_enter& reply) {
@@ -96,8 +106,7 @@ int enterHome(Session& session, const homeproto::cs_home_enter& request, homepro
         partner->set_data_value(owner->id == player.partner() ? player.userId : 0);
     }
     reply.set_is_online(true);
-    player.share<RoomShare>().visitedHome = request.userid();
-    player.share<RoomShare>().visitedRoom = reply.hm_base().roomid();
+    moveInto(player, request.userid(), reply.hm_base().roomid(), owner);
     return 0;
 }
 
@@ -120,8 +129,7 @@ int enterCoupleHome(Session& session, const homeproto::cs_enter_cp_home&, homepr
     for (const auto& piece : partners)
         if (piece.room == kCoupleRoom) describePiece(piece, partner->id, reply.mutable_hm_furniture());
     reply.set_cp_uid(player.userId);
-    player.share<RoomShare>().visitedHome = player.userId;
-    player.share<RoomShare>().visitedRoom = kCoupleRoom;
+    moveInto(player, player.userId, kCoupleRoom, partner);
     describeUsers(player, reply.mutable_users());
     return 0;
 }
@@ -132,13 +140,16 @@ int listUsers(Session& session, const homeproto::cs_home_get_user_list&, homepro
 }
 
 int walk(Session& session, const homeproto::cs_home_walk& request, homeproto::sc_home_walk& reply) {
+    auto& share = session.player.share<RoomShare>();
     reply.set_userid(session.player.userId);
     reply.set_x_pos(request.x_pos());
     reply.set_y_pos(request.y_pos());
-    if (findPerson(session.player.share<RoomShare>().visitedHome)) {  // keeps the guest company
+    share.present[session.player.userId] = {request.x_pos(), request.y_pos()};
+    if (findPerson(share.visitedHome)) {  // keeps the guest company
         homeproto::sc_home_walk host = reply;
-        host.set_userid(session.player.share<RoomShare>().visitedHome);
+        host.set_userid(share.visitedHome);
         host.set_x_pos(request.x_pos() + 1);
+        share.present[share.visitedHome] = {host.x_pos(), host.y_pos()};
         session.push(cmd::kUserWalkedAtHome, host);
     }
     return 0;
@@ -156,6 +167,11 @@ int useFurniture(Session& session, const homeproto::cs_home_interactive& request
     reply.set_bubble(request.bubble());
     reply.set_money(request.bubble() ? kBubbleGold : 0);
     session.player.money += reply.money();
+    if (request.extra()) {
+        Standing& own = session.player.share<RoomShare>().present[session.player.userId];
+        own.furniture = request.id();
+        own.seat = request.extra();
+    }
     return 0;
 }
 

@@ -21,6 +21,7 @@ struct RoomShare {
     std::vector<Room> rooms{{1, ""}};
     Room couplesRoom{kOfCouple, ""};                     // named after both until they choose a name
     uint32_t visitedHome = 0, visitedRoom = 0;           // whose room the player is in; 0 none
+    Standings present;                                   // who is there
     std::vector<PlayerState::Furniture> partnersPieces;  // in the couple's home
     std::map<uint32_t, uint32_t> likes;                  // that the player gave to others' homes
 };

@@ -80,11 +80,9 @@ const Person& companion(const TownShare& place, uint32_t index) {
 }
 
 // The middle of every map is free of scenery.
-template <class Placed>
-void placeInMiddle(Placed& message) {
+Standing inMiddle() {
     constexpr uint32_t kFirstTile = 10, kTiles = 7;
-    message.set_x_pos(kFirstTile + roll(kTiles));
-    message.set_y_pos(kFirstTile + roll(kTiles));
+    return {kFirstTile + roll(kTiles), kFirstTile + roll(kTiles)};
 }
 
 void talk(Session& session, const Person& person, const char* words) {
@@ -96,9 +94,13 @@ void talk(Session& session, const Person& person, const char* words) {
 }
 
 void stroll(Session& session, const Person& person) {
+    auto known = town(session).present.find(person.id);
+    if (known == town(session).present.end()) return;
+    known->second = inMiddle();
     shareproto::sc_walk walk;
     walk.set_userid(person.id);
-    placeInMiddle(walk);
+    walk.set_x_pos(known->second.x);
+    walk.set_y_pos(known->second.y);
     session.push(cmd::kUserWalkedInTown, walk);
 }
 
@@ -119,7 +121,6 @@ void describe(const Person& person, shareproto::scene_user_info_t* into) {
     into->set_userid(person.id);
     into->set_nick(person.nick);
     into->set_sex(person.sex);
-    placeInMiddle(*into);
     dress(person.clothes, into->mutable_used_cloth()->mutable_cloths());
 }
 
@@ -132,10 +133,15 @@ Person asPerson(const PlayerState& player) {
 
 // ---- Coming and going
 
+// The others stay where they are when the player comes back.
 void moveTo(Session& session, uint32_t map, uint32_t copy) {
-    town(session).map = map;
-    town(session).copy = map ? copy : 0;
-    ++town(session).visit;
+    TownShare& place = town(session);
+    ++place.visit;
+    if (map == place.map && copy == place.copy) return;
+    place.map = map;
+    place.copy = map ? copy : 0;
+    place.present.clear();
+    for (uint32_t i = 0; map && i < kCompany; ++i) place.present[companion(place, i).id] = inMiddle();
 }
 
 // Map 0 is the town itself, where maps are chosen.
@@ -144,8 +150,16 @@ void enter(Session& session, uint32_t map, uint32_t copy, sceneproto::sc_enter_s
     reply.set_id(uint64_t{town(session).copy} << 32 | map);
     listPoints(reply.mutable_maps_points()->mutable_points());
     if (map == 0) return;
-    describe(asPerson(session.player), reply.add_users());
-    for (uint32_t i = 0; i < kCompany; ++i) describe(companion(town(session), i), reply.add_users());
+    town(session).present[session.player.userId] = inMiddle();
+    for (const auto& [id, standing] : town(session).present) {
+        const Person* other = findPerson(id);
+        auto* user = reply.add_users();
+        describe(other ? *other : asPerson(session.player), user);
+        user->set_x_pos(standing.x);
+        user->set_y_pos(standing.y);
+        user->set_furniture_unique_id(standing.furniture);
+        user->set_furniture_extra(standing.seat);
+    }
     liveOn(session, 0);
 }
 
@@ -201,6 +215,7 @@ int walk(Session& session, const shareproto::cs_walk& request, shareproto::sc_wa
     reply.set_userid(session.player.userId);
     reply.set_x_pos(request.x_pos());
     reply.set_y_pos(request.y_pos());
+    town(session).present[session.player.userId] = {request.x_pos(), request.y_pos()};
     return 0;
 }
 
@@ -214,6 +229,11 @@ int interact(Session& session, const shareproto::cs_interactive& request, sharep
     if (request.op_type() == shareproto::INTERACTIVE_TYPE_PLAYER && request.extra() == 1)
         reply.set_money(kHighFiveGold);
     session.player.money += reply.money();
+    if (request.op_type() == shareproto::INTERACTIVE_TYPE_FURNITURE && town(session).map) {
+        Standing& own = town(session).present[session.player.userId];
+        own.furniture = request.target_id();
+        own.seat = request.extra();
+    }
     return 0;
 }
 
@@ -258,6 +278,7 @@ Push ofPasserBy() {
 void arrives(Session& session) {
     sceneproto::sc_enter_scene_broadcast push;
     describe(passerBy(), push.mutable_user());
+    town(session).present[passerBy().id] = {};
     session.push(cmd::kUserEnteredTown, push);
     stroll(session, passerBy());  // the first walk says where somebody stands
 }
@@ -282,14 +303,17 @@ void digs(Session& session) {
     session.push(cmd::kUserDug, push);
 }
 
-const Samples samples{
-    {cmd::kUserEnteredTown, arrives},
-    {cmd::kUserLeftTown,
-     [](Session& session) { session.push(cmd::kUserLeftTown, ofPasserBy<sceneproto::sc_leave_scene>()); }},
-    {cmd::kUserWalkedInTown, [](Session& session) { stroll(session, passerBy()); }},
-    {cmd::kUserInteractedInTown, offersHighFive},
-    {cmd::kUserChattedInTown, [](Session& session) { talk(session, passerBy(), "借过一下"); }},
-    {cmd::kTitleChangedInTown, wearsTitle},
-    {cmd::kUserDug, digs}};
+void leaves(Session& session) {
+    town(session).present.erase(passerBy().id);
+    session.push(cmd::kUserLeftTown, ofPasserBy<sceneproto::sc_leave_scene>());
+}
+
+const Samples samples{{cmd::kUserEnteredTown, arrives},
+                      {cmd::kUserLeftTown, leaves},
+                      {cmd::kUserWalkedInTown, [](Session& session) { stroll(session, passerBy()); }},
+                      {cmd::kUserInteractedInTown, offersHighFive},
+                      {cmd::kUserChattedInTown, [](Session& session) { talk(session, passerBy(), "借过一下"); }},
+                      {cmd::kTitleChangedInTown, wearsTitle},
+                      {cmd::kUserDug, digs}};
 
 }  // namespace
