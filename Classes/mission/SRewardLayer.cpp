@@ -67,7 +67,9 @@ bool SRewardLayer::init() {
 }
 
 void SRewardLayer::setLayerType(GATE_REWARD_TYPE type) {
-    if (std::exchange(type_, type) != type) refreshLayerWithType();
+    if (std::exchange(type_, type) == type) return;
+    list_.scrollTo(0);
+    refreshLayerWithType();
 }
 
 void SRewardLayer::missionInfoChanged() {

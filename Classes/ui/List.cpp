@@ -86,12 +86,27 @@ void ListBase::build(const Ui& parent, const Rect& area, const Rows& rows, std::
     view_ = parent.add(make<View>(area.size, rows, std::move(source)), area.origin);
 }
 
-void ListBase::reload(bool fromStart) const {
-    if (Ref<View> view = view_.as<View>()) fromStart ? view->reloadData() : view->reloadInPlace();
+void ListBase::reload() const {
+    if (Ref<View> view = view_.as<View>()) view->reloadData();
+}
+
+void ListBase::reloadInPlace(int before, int now) const {
+    if (Ref<View> view = view_.as<View>()) view->reloadInPlace(before / view->rows.columns, now / view->rows.columns);
+}
+
+std::pair<int, int> ListBase::inSight() const {
+    const auto* view = view_.as<View>();
+    if (!view) return {0, 0};
+    const int lines = view->getCellCount();
+    int first = 0;
+    while (first < lines && !view->cellAtIndex(first)) ++first;
+    int end = first;
+    while (end < lines && view->cellAtIndex(end)) ++end;
+    return {first * view->rows.columns, std::min(end * view->rows.columns, view->source->count())};
 }
 
 TableView* ListBase::table() const { return view_.as<TableView>(); }
-void ListBase::refresh() const { reload(false); }
+void ListBase::refresh() const { reloadInPlace(0, 0); }
 
 Ui ListBase::row(int index) const {
     auto* view = view_.as<View>();

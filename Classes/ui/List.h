@@ -1,8 +1,11 @@
 #pragma once
 
+#include <concepts>
+#include <cstdlib>
 #include <functional>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "Classes/ui/Ui.h"
@@ -47,7 +50,9 @@ protected:
     class View;
 
     void build(const Ui& parent, const Rect& area, const Rows& rows, std::shared_ptr<Source> source);
-    void reload(bool fromStart) const;
+    void reload() const;
+    void reloadInPlace(int before, int now) const;  // a record stays where it is in sight
+    std::pair<int, int> inSight() const;            // the first, and behind the last
 
 private:
     Ui view_;
@@ -72,8 +77,16 @@ public:
         build(parent, area, rows, records_);
     }
 
-    void show(std::vector<Record> records) const { take(std::move(records), true); }     // from its start
-    void update(std::vector<Record> records) const { take(std::move(records), false); }  // stays where it is
+    void show(std::vector<Record> records) const {  // from its start
+        records_->all = std::move(records);
+        reload();
+    }
+    // Stays where it is: whoever reads further down keeps the lines in sight, whatever comes or goes above them.
+    void update(std::vector<Record> records) const {
+        const auto [before, now] = isAtStart() ? std::pair(0, 0) : stillest(records);
+        records_->all = std::move(records);
+        reloadInPlace(before, now);
+    }
     const std::vector<Record>& records() const { return records_->all; }
 
     // A tap on a row, beside its buttons.
@@ -95,9 +108,19 @@ private:
         std::function<float(const Record&)> measure;
     };
 
-    void take(std::vector<Record> records, bool fromStart) const {
-        records_->all = std::move(records);
-        reload(fromStart);
+    // Of the records in sight the one that moves least, by its index before and now.
+    std::pair<int, int> stillest(const std::vector<Record>& records) const {
+        std::pair found{0, 0};
+        if constexpr (std::equality_comparable<Record>) {
+            int least = static_cast<int>(records.size());
+            for (auto [before, end] = inSight(); before < end; ++before)
+                for (int now = 0; now < static_cast<int>(records.size()); ++now)
+                    if (int way = std::abs(now - before); way < least && records[now] == records_->all[before]) {
+                        least = way;
+                        found = {before, now};
+                    }
+        }
+        return found;
     }
 
     std::shared_ptr<Records> records_ = std::make_shared<Records>();

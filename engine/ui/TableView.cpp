@@ -21,12 +21,11 @@ void TableView::onEnter() {
     ScrollView::onEnter();
 }
 
-void TableView::reloadData() { load(false); }
-void TableView::reloadInPlace() { load(loaded_); }
+void TableView::reloadData() { load(false, 0, 0); }
+void TableView::reloadInPlace(int before, int now) { load(loaded_, before, now); }
 
-void TableView::load(bool inPlace) {
-    auto start = [this] { return Point(0, shortContentOnTop_ ? minContainerOffset().y : 0); };
-    const Point before = start();
+void TableView::load(bool inPlace, int before, int now) {
+    const Point place = inPlace ? startOf(before) : Point();
     loaded_ = true;
     while (!cells_.empty()) recycle(cells_.begin()->first);
     int count = source_ ? source_->numberOfCellsInTableView(this) : 0;
@@ -40,11 +39,19 @@ void TableView::load(bool inPlace) {
     }
     Size view = getViewSize();
     setScrollContentSize(isHorizontal() ? Size(starts_.back(), view.height) : Size(view.width, starts_.back()));
-    inPlace ? shiftContent(start() - before) : setContentOffset(start());
+    if (inPlace)
+        shiftContent(place - startOf(now));
+    else
+        setContentOffset({0, shortContentOnTop_ ? minContainerOffset().y : 0});
     placeMark();
 }
 
-// In the container's space.
+// In the container's space, as all below.
+Point TableView::startOf(int index) const {
+    if (isHorizontal()) return {starts_[index], 0};
+    return {0, shortContentOnTop_ ? starts_.back() - starts_[index] : starts_[index]};
+}
+
 Rect TableView::cellRect(int index) const {
     Size size = sizes_[index];
     if (isHorizontal()) return Rect({starts_[index], 0}, size);

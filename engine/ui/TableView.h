@@ -51,9 +51,10 @@ public:
     void setTableDelegate(TableDelegate* delegate);
     void setVerticalFillOrder(FillOrder order);
 
-    void reloadData();                            // builds the cells in sight at once and returns to the first one
-    void reloadInPlace();                         // the same, but stays as far from the first one as it is
-    TableViewCell* cellAtIndex(int index) const;  // null when it isn't built
+    void reloadData();  // builds the cells in sight at once and returns to the first one
+    // The same, but a cell stays where it is in the view, by its index before and now.
+    void reloadInPlace(int before = 0, int now = 0);
+    TableViewCell* cellAtIndex(int index) const;                          // null when it isn't built
     int getCellCount() const { return static_cast<int>(sizes_.size()); }  // at the last reload
     TableViewCell* dequeueCell();                                         // null when none is free
     // Brings a cell to the start of the view, as far as the list reaches. The last flag means nothing.
@@ -72,8 +73,9 @@ protected:
 
 private:
     bool isHorizontal() const { return getDirection() == Direction::Horizontal; }
+    Point startOf(int index) const;
     Rect cellRect(int index) const;
-    void load(bool inPlace);
+    void load(bool inPlace, int before, int now);
     void build(int index);
     void recycle(int index);
     void placeMark();

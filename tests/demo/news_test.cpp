@@ -4,6 +4,7 @@
 #include <regex>
 #include <set>
 
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/net/cmd/Goods.h"
 #include "Classes/net/cmd/Session.h"
@@ -17,6 +18,8 @@
 #include "demo/server/Trade.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/EditBox.h"
+#include "engine/ui/ScrollView.h"
 #include "online.pb.h"
 #include "tests/fixtures/EveryScreen.h"
 
@@ -115,6 +118,41 @@ protected:
 class WhatOthersDo : public AnOpenScreen {};
 class AListUnderAFinger : public AnOpenScreen {};
 
+class AReader : public AnOpenScreen {
+protected:
+    template <class T>
+    static std::vector<Weak<T>> allShown() {
+        std::vector<Weak<T>> all;
+        for (Node* node : sight::shown())
+            if (auto* one = dynamic_cast<T*>(node)) all.emplace_back(one);
+        return all;
+    }
+
+    // Halfway down each list, as if there were more in it than fits, and with a word in each text field.
+    static void readAndType() {
+        for (const auto& list : allShown<ScrollView>()) {
+            if (!list) continue;
+            const Size all = list->getScrollContentSize();
+            Size seen = list->getViewSize();
+            const bool lies = list->getDirection() == ScrollView::Direction::Horizontal;
+            float& length = lies ? seen.width : seen.height;
+            length = std::min(length, (lies ? all.width : all.height) / 2);
+            list->setViewSize(seen);
+            const Point start(0, list->minContainerOffset().y);
+            list->setContentOffset(list->clampOffset(start + Point(-all.width / 4, all.height / 4)));
+        }
+        for (const auto& box : allShown<EditBox>()) box->setText("ab");
+    }
+
+    static std::vector<std::string> placesAndWords() {
+        std::vector<std::string> seen;
+        for (const auto& list : allShown<ScrollView>())
+            seen.push_back(toText(list->getContentOffset() - Point(0, list->minContainerOffset().y)));
+        for (const auto& box : allShown<EditBox>()) seen.push_back(box->getText());
+        return seen;
+    }
+};
+
 }  // namespace
 
 TEST_P(AnOpenScreen, FollowsWhatTheServerTells) {
@@ -158,4 +196,23 @@ INSTANTIATE_TEST_SUITE_P(, AListUnderAFinger,
                                          "npc-exchange", "npc-list", "rankings", "skills", "star-rewards",
                                          "store-arena", "store-clothes", "store-furniture", "store-couple",
                                          "workshop-make"),
+                         EveryScreen::testName);
+
+// What the client asks for by itself brings nobody back to a beginning.
+TEST_P(AReader, StaysInPlaceWhenAllIsAskedAnew) {
+    open(GetParam());
+    readAndType();
+    frames();
+    const auto before = placesAndWords();
+    ASSERT_FALSE(before.empty());
+    playerChanged();
+    breakLine();
+    EXPECT_EQ(placesAndWords(), before);
+}
+INSTANTIATE_TEST_SUITE_P(, AReader,
+                         testing::Values("backpack", "chapters", "chat", "chat-contacts", "chat-horn", "couple-find",
+                                         "courtyard-friends", "daily-tasks", "friends", "friends-search",
+                                         "handbook-achievements", "home-furniture", "home-list", "mail", "mail-writing",
+                                         "npc-gifts", "profile-settings", "rankings", "sign-in", "skills",
+                                         "store-clothes", "workshop-make"),
                          EveryScreen::testName);

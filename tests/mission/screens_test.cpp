@@ -26,6 +26,7 @@
 #include "demo/features/missions/Outfit.h"
 #include "demo/features/missions/Share.h"
 #include "engine/base/Values.h"
+#include "engine/ui/TableView.h"
 #include "tests/fixtures/Stage.h"
 
 namespace {
@@ -457,6 +458,19 @@ TEST_F(MissionStage, RewardsAreClaimedOnce) {
     EXPECT_EQ(me().diamond, 510);
     EXPECT_EQ(me().getItemNum(200'399), 1);
     EXPECT_FALSE(find(SRewardLayer::find(), "commonUI_redPoint"));
+}
+
+TEST_F(MissionStage, TheOtherRewardsBeginAtTheirStart) {
+    open("star-rewards");
+    auto* list = dynamic_cast<TableView*>(row(0)->getParent()->getParent());
+    ASSERT_TRUE(list);
+    list->setViewSize({540, 200});  // real chapters have more rewards than fit
+    for (const char* tab : {"通关奖励", "星级奖励"}) {
+        row(rowCount() - 1);  // scrolls there
+        EXPECT_FALSE(list->cellAtIndex(0));
+        tapAndSettle(tab);
+        EXPECT_TRUE(list->cellAtIndex(0)) << tab;
+    }
 }
 
 TEST_F(MissionStage, ARecommendedClothIsUnlockedAsItWasAskedFor) {

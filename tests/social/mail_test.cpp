@@ -18,6 +18,7 @@ constexpr int kHorn = 500'005, kRoses = 300'002;
 class Mail : public Stage {
 protected:
     EmailManager& mailbox() { return *EmailManager::getInstance(); }
+    float heightOf(const char* text) { return waitFor(text)->getWorldBoundingBox().middle().y; }
     void takeCards() {
         for (settle(); find("commonSettleLayer"); settle()) tapOutside();
     }
@@ -71,6 +72,40 @@ TEST_F(Mail, TheOneUnderTheFingerOpensThoughTheBoxChanges) {
     settle();
     EXPECT_EQ(server.received(cmd::kReadMail), 1);
     EXPECT_EQ(server.last<onlineproto::cs_get_a_mail>(cmd::kReadMail).id(), tapped);
+}
+
+TEST_F(Mail, TheListStandsStillUnderAReaderWhenAnotherArrives) {
+    playAs("advanced");
+    for (int number = 1; number <= 15; ++number)
+        server.player()->share<MailShare>().mails.push_back({100u + number, 0, format("第%d封", number), "", {}, 1});
+    open("mail");
+    row(9);  // scrolls there
+    const float before = heightOf("第9封");
+    steps("push 8007");  // it goes on top
+    settle();
+    EXPECT_EQ(mailbox().getMailInfoByIndexAndType(0, EmailManager::kSystem)->title, "致全体居民");
+    EXPECT_EQ(heightOf("第9封"), before);
+}
+
+TEST_F(Mail, ALongOneStaysWhereItIsReadWhenItsItemsAreTaken) {
+    playAs("advanced");
+    std::string content;
+    for (int line = 1; line <= 30; ++line) content += format("line %d.\n", line);
+    server.player()->share<MailShare>().mails[0].content = content;
+    open("mail-reading");
+    const Point finger = reach(find("line 4."));
+    drag(finger, finger + Point(0, 100));
+    settle();
+    const float before = heightOf("line 9.");
+    ASSERT_FALSE(find("line 1."));
+    tap("领取");
+    takeCards();
+    EXPECT_EQ(heightOf("line 9."), before);
+    play(0.3f);
+    tapOutside();
+    tap("欢迎回来");
+    settle();
+    EXPECT_TRUE(find("line 1.")) << "opened again it begins at its start";
 }
 
 TEST_F(Mail, ARefusedListIsAskedForOnceMore) {

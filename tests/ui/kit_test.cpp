@@ -154,6 +154,31 @@ TEST_F(KitTest, NewRecordsCanKeepThePlace) {
     EXPECT_THAT(shown(), ElementsAre(true, false, false));
 }
 
+TEST_F(KitTest, WhoReadsOnKeepsTheLinesInSight) {
+    auto offers = list(20);
+    auto heightOf = [&](int index) { return middleOf(offers.row(index)).y; };
+    auto with = [](std::vector<int> numbers, std::vector<int> ahead) {
+        numbers.insert(numbers.begin(), ahead.begin(), ahead.end());
+        return numbers;
+    };
+    offers.update(with(upTo(20), {90}));
+    EXPECT_EQ(scrolled(offers), 0) << "at the start news show";
+
+    offers.scrollTo(6);
+    const float top = heightOf(6);
+    offers.update(with(upTo(20), {92, 91, 90}));
+    EXPECT_EQ(heightOf(8), top) << "news have come above";
+    offers.update(upTo(20));
+    EXPECT_EQ(heightOf(5), top) << "and gone";
+    std::vector<int> fifthLast = upTo(20);
+    std::rotate(fifthLast.begin() + 5, fifthLast.begin() + 6, fifthLast.end());
+    offers.update(fifthLast);
+    EXPECT_EQ(offers.records()[6], 7);
+    EXPECT_EQ(heightOf(6), top - 200) << "it doesn't follow one that goes elsewhere";
+    offers.update(std::vector(20, 7));
+    EXPECT_EQ(heightOf(6), top - 200) << "nor jumps among equals";
+}
+
 TEST_F(KitTest, GridsHandOverTheRecordUnderTheFinger) {
     auto grid = list(3, {.size = {0, 100}, .columns = 2});
     for (Point point : {Point(320, 680), {120, 580}, {320, 580}}) tap(point);

@@ -27,6 +27,8 @@ bool isOnTheWay();  // until the server has let the player into a home, or refus
 struct Stock {
     Ref<furnitureItemDetail> record;  // a copy in storage if there is one; null: a cell that leads to the shop
     int placed = 0, owned = 0;
+
+    bool operator==(const Stock&) const = default;
 };
 // By item id, without the partner's pieces. Sub-type 0: all.
 std::vector<Stock> stockOf(const Array& records, int subType);

@@ -26,6 +26,8 @@ private:
         int writer;
         std::string text;
         int time;
+
+        bool operator==(const Entry&) const = default;
     };
     void fillRow(Ui row, const Entry& entry);
 

@@ -11,6 +11,8 @@ class XmlRow;
 struct DAILY_MISSION_REWARD {
     int itemId = 0;
     int count = 0;
+
+    bool operator==(const DAILY_MISSION_REWARD&) const = default;
 };
 
 // A task of each day. Its progress and whether its reward was taken are common data.
@@ -34,6 +36,7 @@ struct DAILY_MISSION {
     bool isTaken() const { return takenFlag() == 1; }
     bool isClaimable() const { return isOpen() && isDone() && takenFlag() == 0; }
     DAILY_MISSION_REWARD firstReward() const { return rewards.empty() ? DAILY_MISSION_REWARD() : rewards.front(); }
+    bool operator==(const DAILY_MISSION&) const = default;
 };
 
 // Where the thing is done that an event counts.

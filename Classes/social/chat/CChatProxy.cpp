@@ -132,7 +132,9 @@ void CChatProxy::lineTaken(int channel, const std::string& words) {
 }
 
 std::string CChatProxy::takeRefused() {
-    auto line = std::ranges::find_if(sent_, [this](const SentLine& one) { return isShown(one.channel, one.partner); });
+    auto line = std::ranges::find_if(sent_, [this](const SentLine& one) {
+        return one.channel == channel_ && (channel_ != ChatChannel_Private || one.partner == partner_);
+    });
     if (line == sent_.end()) return "";
     const std::string words = line->words;
     sent_.erase(line);

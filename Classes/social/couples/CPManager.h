@@ -31,6 +31,7 @@ struct CP_FRIEND_INFO {
     std::string wish;
 
     _strPlayerInfo* looks() const;  // a new profile with what a portrait needs
+    bool operator==(const CP_FRIEND_INFO&) const = default;
 };
 
 // Couples: who asks, who answered, who could be asked. The scripts show most of it.

@@ -7,6 +7,9 @@
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
 
+// In a list that is updated they are known again by this.
+inline bool operator==(const Friend& one, const Friend& other) { return one.userId == other.userId; }
+
 // Friends, those who ask to become one, the black list, and eight players to get to know.
 class FriendsLayer : public Popup<FriendsLayer> {
 public:

@@ -20,6 +20,8 @@ struct MAIL_INFO {
     int state = 0;          // see MailState
     bool complete = false;  // with its content
     std::vector<int> itemIds, itemCounts;
+
+    bool operator==(const MAIL_INFO&) const = default;
 };
 
 enum MailState : int { kMailRead = 1, kMailHasItems = 2 };  // bits

@@ -183,6 +183,7 @@ void MailLayer::showMailDetailByID(int mailId) {
 void MailLayer::BtnBackFromReadMail() {
     reading_ = false;
     destoryAttachmentTable();
+    longContent_.ui().remove();
     showMailLayer();
 }
 
@@ -214,6 +215,8 @@ float MailLayer::showContent(const std::string& content) {
     constexpr int kLineBytes = 46, kMostLines = 7;
     constexpr float kLineHeight = 30, kWidth = 520, kHeight = kMostLines * kLineHeight;
     const std::string wrapped = splitStringWithLineLength(content, kLineBytes);
+    const std::vector<std::string> lines = split(wrapped, "\n");
+    if (longContent_.ui() && longContent_.records() == lines) return kHeight;  // what it brought was taken: read on
     longContent_.ui().remove();
     if (std::ranges::count(wrapped, '\n') < kMostLines)
         return root_[kContent].text(wrapped).fit({kWidth, 2 * kHeight}).size().height;
@@ -225,7 +228,7 @@ float MailLayer::showContent(const std::string& content) {
                     [](Ui row, const std::string& line) {
                         row.addLabel(line, 24).anchor(0, 0).color(ink::kBrown).fit({kWidth, 2 * kLineHeight});
                     }};
-    longContent_.show(split(wrapped, "\n"));
+    longContent_.show(lines);
     return kHeight;
 }
 
