@@ -97,10 +97,10 @@ def kit():
             fill(c, "#e8779a", WHITE, 2)
         box(c, 26, 3, 248, 50, 16)
         fill(c, "berry", WHITE, 3)
-    with out.picture("ui/kit/backdrop.png", 640, 1400) as c:
-        box(c, 0, 0, 640, 1400)
+    with out.picture("ui/kit/backdrop.png", 640, 1500) as c:  # as high as the tallest screens show
+        box(c, 0, 0, 640, 1500)
         fill(c, ("#fff3f0", "#ffdfe8"))
-        for row in range(18):
+        for row in range(19):
             for column in range(9):
                 disc(c, column * 80 + row % 2 * 40, row * 80 + 20, 7)
                 fill(c, WHITE, alpha=0.5)
@@ -231,8 +231,8 @@ def loading():
     with out.picture("animation/loadingXingXing/loadingBarBar.png", 130, 130) as c:  # fills from below
         disc(c, 65, 65, 62)
         fill(c, ("#ffb3c6", "#f0789a"))
-    with out.picture("picture/loadingImageBG.jpg", 640, 1400) as c:
-        box(c, 0, 0, 640, 1400)
+    with out.picture("picture/loadingImageBG.jpg", 640, 1500) as c:
+        box(c, 0, 0, 640, 1500)
         fill(c, ("#fff3f0", "#ffdfe8"))
     with out.picture("picture/loadingImage.png", 100, 80) as c:  # a butterfly
         for side in (-1, 1):

@@ -2,10 +2,11 @@
 
 #include <vector>
 
+#include "Classes/core/player/clothesItemDetail.h"
 #include "Classes/core/tables/ClothTypes.h"
 
+class SkeletonAnimation;
 class SkeletonRenderer;
-class clothesItemDetail;
 
 // What the figure shows where clothes are missing.
 struct BodyLook {
@@ -18,8 +19,10 @@ BodyLook bodyLook(const std::vector<int>& wornSubTypes);
 // The suit that is worn with all its clothes; the lowest id if there are several, 0 if there is none.
 int completeSuit(const std::vector<int>& wornClothes);
 
-bool sharesSlot(const clothesItemDetail& one, const clothesItemDetail& other);
-
 // Hangs a cloth into its slots, where it replaces what was there; `later`: its pictures may take some frames.
 void hangCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth, bool later = false);
-void takeCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth);
+// Takes it off, and shows what it covered of the clothes that are left. They come in the order of dressing.
+void takeCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth,
+               const std::vector<Ref<clothesItemDetail>>& left);
+// All clothes of a figure that stays as it is: a coat hides the sleeves below it.
+void dressFigure(SkeletonAnimation& figure, const std::vector<Ref<clothesItemDetail>>& clothes);

@@ -56,7 +56,7 @@ SkeletonAnimation* createPlayerFigure(bool isGirl, const Array& clothes) {
     if (!figure) return nullptr;
     figure->setScale(figureScale() * 1.1f);
     figure->setSkin("skins");
-    for (const auto& cloth : clothes.all<clothesItemDetail>()) hangCloth(*figure, *cloth);
+    dressFigure(*figure, clothes.all<clothesItemDetail>());
     return figure;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/util/Numbers.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Action.h"
@@ -43,11 +44,17 @@ void CommonUtils::setMinScale(Node* node, Size box, bool fitSmall) {
 Sprite* CommonUtils::createFittingRoomBgImg(Node* parent, int kind) {
     auto* backdrop = Sprite::create(kind < 1 ? "picture/bg_fittingRoom_2.png" : "picture/bg_fittingRoom_1.png");
     if (!backdrop) return nullptr;
-    backdrop->setAnchor(kind < 1 ? Point(0.49f, 0.23f) : Point(0.48f, 0.18f));
-    backdrop->setScale(getUIScale() * 0.55f);
-    backdrop->setPosition(240, getScreenOffsetY() / 2 + 200);
+    placeBackdrop(backdrop, kind < 1 ? Point(0.49f, 0.23f) : Point(0.48f, 0.18f));
     if (parent) parent->addChild(backdrop, -3);
     return backdrop;
+}
+
+void CommonUtils::placeBackdrop(Sprite* backdrop, Point feet) {
+    const float offset = getScreenOffsetY(), floor = offset / 2 + 200;
+    const float reachesDown = ratio(floor - offset, feet.y * backdrop->getContentSize().height);  // on the tallest
+    backdrop->setAnchor(feet);
+    backdrop->setScale(std::max(getUIScale() * 0.55f, reachesDown));
+    backdrop->setPosition(240, floor);
 }
 
 void CommonUtils::setNodeVisible(Node* node, bool visible) {

@@ -38,6 +38,8 @@ public:
     // Shrinks to the box; with fitSmall grows to it as well.
     static void setMinScale(Node* node, Size box, bool fitSmall = false);
     static Sprite* createFittingRoomBgImg(Node* parent, int kind);
+    // So that the figure stands on its floor, `feet` (a part of its size).
+    static void placeBackdrop(Sprite* backdrop, Point feet);
 
     // ---- Nodes
     static void setNodeVisible(Node* node, bool visible);

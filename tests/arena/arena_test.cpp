@@ -144,6 +144,14 @@ TEST_F(Arena, OnlyThePlayersOwnLevelLeadsIntoTheRoom) {
     EXPECT_THAT(lastToast(), HasSubstr("秒后")) << "each change begins another pause";
 }
 
+TEST_F(Arena, ItsRoomStaysInSightWhenItIsMadeSmallAndDragged) {
+    open("arena-room");
+    for (int i = 0; i < 10; ++i) view().pinch({320, 568}, -100);
+    for (int i = 0; i < 5; ++i) drag({320, 900}, {320, 300});
+    const Point middle = AreanHelloWorld::getAreanHelloWorld()->toWorld({320, 568});
+    EXPECT_TRUE(view().getVisibleRect().contains(middle)) << middle.x << ", " << middle.y;
+}
+
 TEST_F(Arena, TwoWinsEndASubject) {
     open("arena-duel");
     act("commonUI_skip");

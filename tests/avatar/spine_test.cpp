@@ -64,3 +64,15 @@ TEST_F(SpineTest, ScriptsHearWhenAFiguresMovementHasEnded) {
     play(2);
     EXPECT_EQ(evaluate("return ended"), "beimo-jingya");
 }
+
+TEST_F(SpineTest, ACoatHidesTheSleevesOfAFigureOfTheScripts) {
+    run(R"(
+        figure = LuaSpine:createWithJson("character/fernkinnv.json", "character/fernkinnv.atlas")
+        scene:addChild(figure)
+        figure:changeSpineClothWString("200335,200584", 0, 0)
+    )");
+    auto* figure = dynamic_cast<LuaSpine*>(scene->getChildren()[0].get());
+    ASSERT_TRUE(figure && figure->sn);
+    EXPECT_EQ(figure->sn->getAttachment("206"), "");
+    EXPECT_EQ(figure->sn->getAttachment("40601"), "200335-40601");
+}

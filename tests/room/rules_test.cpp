@@ -134,6 +134,7 @@ TEST(PanRules, TheWindowStaysCovered) {
     const PanRange zoomed = PanRange::of({0, 0, 1000, 1200}, {0, 0, 640, 960}, 2, {320, 480});
     EXPECT_EQ(zoomed.highest, Point(320, 480));
     EXPECT_EQ(zoomed.lowest, Point(-1040, -960));
+    EXPECT_FALSE(PanRange::of({0, 0, 1508, 1088}, {0, 0, 640, 1136}, 1136 / 1088.f, {320, 568}).isInverted());
 }
 
 TEST(PanRules, ASwipeCountsFromItsLastPause) {

@@ -61,15 +61,18 @@ void LuaSpine::changeSpineClothWArray(Array* items, const std::string& kind) {
     if (!sn || !items) return;
     bool girl = MyTools::getSelfSex() != 0;
     int sex = kind == "main1" ? girl : kind == "main2" ? !girl : 0;
-    for (const auto& cloth : items->all<clothesItemDetail>())
-        if (cloth->isInUse && cloth->suits(sex)) hangCloth(*sn, *cloth);
+    auto worn = items->all<clothesItemDetail>();
+    std::erase_if(worn, [=](const auto& cloth) { return !cloth->isInUse || !cloth->suits(sex); });
+    dressFigure(*sn, worn);
 }
 
 void LuaSpine::changeSpineClothWString(const std::string& ids) {
     if (!sn) return;
+    std::vector<Ref<clothesItemDetail>> clothes;
     for (int id : splitToVec(ids, ","))
         if (auto* cloth = ItemXMLManager::getInstance()->createClothItemObjectByItemId(id, 0, true))
-            hangCloth(*sn, *cloth);
+            clothes.emplace_back(cloth);
+    dressFigure(*sn, clothes);
 }
 
 void LuaSpine::cleanSlot() {

@@ -168,16 +168,12 @@ void heroShowLayer::dressCloth(clothesItemDetail* cloth, bool lazy, bool withEff
     KeepAlive alive(cloth);
     logLine("dressCloth: %d", cloth->itemID);
     bool onlyOne = cloth->itemSubType == kHair || cloth->itemSubType == kFace;
-    Ref<clothesItemDetail> replaced;
     for (auto& worn : wornClothes()) {
         if (worn->itemID == cloth->itemID) {
             worn->isInUse = false;
             setClothesEff(heroClothArray, cloth->itemID, false);
         } else if (onlyOne && worn->itemSubType == cloth->itemSubType) {
             unDressClothById(worn->itemID);  // the usual one, perhaps, which would look out from below
-            replaced = worn;
-        } else if (replaced && sharesSlot(*worn, *replaced)) {
-            hangCloth(*sn, *worn, m_needClothesLazyLoad);  // it came later and keeps what it took
         }
     }
     removeAllUnUsedClothes();
@@ -193,10 +189,12 @@ void heroShowLayer::dressCloth(clothesItemDetail* cloth, bool lazy, bool withEff
 
 void heroShowLayer::unDressClothById(int id) {
     if (!sn) return;
+    auto left = wornClothes();
+    std::erase_if(left, [=](const auto& cloth) { return cloth->itemID == id || !cloth->isInUse; });
     for (auto& cloth : wornClothes()) {
         if (cloth->itemID != id) continue;
         cloth->isInUse = false;
-        takeCloth(*sn, *cloth);
+        takeCloth(*sn, *cloth, left);
         m_clothesMutex->adjustMutex(cloth->itemSubType, -1);
         setClothesEff(heroClothArray, id, false);
     }

@@ -135,9 +135,7 @@ void photoShare::onActionSelect(int pose) {
 void photoShare::onBgSelect(int chosen) {
     if (!background_) return;
     background_->setPicture(backgrounds_[static_cast<std::size_t>(chosen)].name);
-    background_->setAnchor(chosen == 2 ? Point(0.49f, 0.23f) : Point(0.48f, 0.18f));
-    background_->setScale(0.55f * CommonUtils::getUIScale());
-    background_->setPosition(240, CommonUtils::getScreenOffsetY() / 2 + 200);
+    CommonUtils::placeBackdrop(background_, chosen == 2 ? Point(0.49f, 0.23f) : Point(0.48f, 0.18f));
 }
 
 void photoShare::btnHezhao() { tipS::create("功能暂未开放"); }

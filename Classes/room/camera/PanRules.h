@@ -9,8 +9,11 @@ struct PanRange {
     // `anchor` is the point of the node about which it is scaled.
     static PanRange of(const Rect& bounds, const Rect& window, float scale, Point anchor);
 
-    // Not the same as being empty; a range that is, widens the bounds for good.
-    bool isInverted() const { return -lowest.x < highest.x || -lowest.y < highest.y; }
+    // Too small for the window; that widens the bounds for good, so a node that just fills it doesn't count.
+    bool isInverted() const {
+        constexpr float kRounding = 0.5f;
+        return lowest.x > highest.x + kRounding || lowest.y > highest.y + kRounding;
+    }
     bool contains(Point position) const;
     Point clamp(Point position) const;
 

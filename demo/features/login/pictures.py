@@ -9,7 +9,7 @@ from sheets import compact, write_json
 
 out = Folder("login")
 FIGURES, FOLDER = Folder().path / "character", out.path / "character"
-WIDTH, HEIGHT, SCALE = 320, 700, 2  # soft enough to be drawn at half its size; as high as the tallest screens show
+WIDTH, HEIGHT, SCALE = 320, 760, 2  # soft enough to be drawn at half its size; as high as the tallest screens show
 OUTFIT = (200005, 201668, 200662)   # hair, ball gown, shoes
 
 
@@ -38,6 +38,7 @@ def castle(c, x, ground):
 def background():
     surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDTH, HEIGHT)
     c = cairo.Context(surface)
+    c.translate(0, (HEIGHT - 700) / 2)
     gradient(c, 0, 340, (0, "#5a6fc0"), (0.45, "#7f86d0"), (0.8, "#ffd0e0"), (1, "#fff3dc"))  # dark where the pale version stands
     c.paint()
     for x, y in ((24, 40), (70, 96), (130, 24), (196, 60), (286, 30), (36, 150), (110, 190), (300, 176), (180, 200)):
