@@ -19,8 +19,6 @@ struct LoadingRequest {
     std::string tip;
 };
 
-enum class PlayerValue { Power, Money, Diamond, Level, Nick };
-
 // Services, widgets and the network stand below the features and include none of them. What they need from a feature,
 // the feature puts in here, beside its own class. What nobody has put in does nothing and answers 0; each hook has one
 // owner.
@@ -37,7 +35,6 @@ struct Hooks {
 
     Call<void(const std::string& text)> showToast;
     Call<void(int oldLevel, int newLevel)> showLevelUp;
-    Call<void(PlayerValue)> refreshTopBar;
     Call<void()> closePanels;
     Call<void(const LoadingRequest&)> showLoading;
     Call<void(float percent, const std::string& tip)> showLoadingProgress;

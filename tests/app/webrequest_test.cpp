@@ -10,6 +10,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
 #include "engine/script/ScriptEngine.h"
+#include "tests/fixtures/Impatience.h"
 #include "tests/fixtures/Screen.h"
 #include "tests/fixtures/Scripts.h"
 
@@ -149,6 +150,7 @@ TEST_F(WebRequests, ADownloadThatComesPackedIsStoredUnpacked) {
 
 // The file on the server changes in the middle, and the line only drips.
 TEST_F(WebRequests, DownloadsAreOfOneVersionAndOutliveALineThatDrips) {
+    const Impatience impatience;
     const std::string older(5000, 'a'), newer(7000, 'b');
     int asked = 0;
     server.serveBy("/file", [&](const HttpServer::Request& request) -> HttpServer::Answer {

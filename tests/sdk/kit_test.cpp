@@ -9,6 +9,7 @@
 #include "engine/base/NotificationCenter.h"
 #include "engine/io/Settings.h"
 #include "engine/io/UserDefaults.h"
+#include "tests/fixtures/Impatience.h"
 
 namespace {
 
@@ -125,13 +126,12 @@ TEST_F(Kit, AnAccountServiceThatIsDownOrUnknownIsAnError) {
 }
 
 TEST_F(Kit, AnAccountServiceThatTakesTenSecondsIsAnError) {
+    const Impatience impatience;
     start();
     services.serve(PublisherServer::kEntrance, Answer{.body = "{}", .stallAfter = 1});
     SDK::Login("en-us");
-    std::this_thread::sleep_for(std::chrono::seconds(9));
-    frames();
-    EXPECT_EQ(heard, "");
     EXPECT_EQ(awaitReport(), "error 0");
+    EXPECT_EQ(Impatience::allowedMilliseconds(), 10'000);
 }
 
 TEST_F(Kit, EndsAtOnceInTheMiddleOfTransfers) {

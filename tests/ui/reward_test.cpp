@@ -7,7 +7,6 @@
 #include "Classes/ui/items/newRewardNode.h"
 #include "Classes/ui/widgets/moneyNode.h"
 #include "Classes/ui/widgets/test.h"
-#include "engine/base/NotificationCenter.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/TableView.h"
@@ -114,7 +113,7 @@ TEST_F(RewardTest, ACurrencyChipFollowsTheBag) {
     auto amount = [&] { return child<Label>(chip->getChildren().front(), moneyNode::kAmount)->getString(); };
     EXPECT_EQ(amount(), "7");
     me().addItem({500001, 3}, false, false);
-    NotificationCenter::get().post("ALL_MONEY_CHANGED");
+    frames();
     EXPECT_EQ(amount(), "10");
     chip->setMoneyId(999);
     EXPECT_EQ(amount(), "10") << "there is no such currency";

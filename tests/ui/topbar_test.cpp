@@ -58,11 +58,13 @@ TEST_F(TopBarTest, ABoughtThingChangesEveryBar) {
     me().addDiamond(7, false);
     me().setPowerNum(35);
     MyTools::setPlayerNick("Ann");
+    frames();
     for (auto* bar : {first, second, free.get()})
         for (const char* text : {"500", "7", "35/30", "Ann"}) EXPECT_THAT(texts(bar), Contains(text));
 
     second->removeFromParent(false);
     me().addMoney(-200, false);
+    frames();
     EXPECT_THAT(texts(first), Contains("300"));
 }
 

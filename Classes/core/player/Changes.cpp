@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Classes/core/GameEventListener.h"
+#include "engine/base/NotificationCenter.h"
 #include "engine/base/Platform.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Touch.h"
@@ -13,6 +14,7 @@ static void tell() {
     if (director().getTouchDispatcher().isAnyDown()) return runOnMainThread(tell);
     isDue = false;
     GameEventListener::getInstance()->tellListeners(kPlayerChanged);
+    NotificationCenter::get().post("ALL_MONEY_CHANGED");
 }
 
 void playerChanged() {

@@ -8,5 +8,7 @@
 // be lost with the row that it is on. So it keeps a screen up to date by itself:
 //
 //   listen(this, kPlayerChanged, [this] { refresh(); });
+//
+// The engine's notification centre tells the same under the name "ALL_MONEY_CHANGED".
 inline constexpr const char* kPlayerChanged = "PLAYER_CHANGED";
 void playerChanged();

@@ -6,6 +6,7 @@
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/LogoutSteps.h"
+#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/Counters.h"
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/tables/XMLParser.h"
@@ -46,7 +47,7 @@ MyTools::~MyTools() = default;
 
 void MyTools::setPlayerNick(const std::string& nick) {
     setCCStringForKey("userNick", nick);
-    hooks().refreshTopBar(PlayerValue::Nick);
+    playerChanged();
 }
 
 void MyTools::userTitleChanged(int userId, int titleId) {

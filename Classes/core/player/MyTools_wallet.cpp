@@ -16,25 +16,24 @@
 constexpr int kFullPower = 30;  // nothing grows above
 constexpr int kSecondsForOnePower = 300;
 
-static void tell(PlayerValue value, const char* setter, int amount) {
-    hooks().refreshTopBar(value);
+static void tell(const char* setter, int amount) {
     callScriptModel("UserModel", setter, amount);
     playerChanged();
 }
 
 void MyTools::setMoney(int amount) {
     money = amount;
-    tell(PlayerValue::Money, "setMoney", amount);
+    tell("setMoney", amount);
 }
 
 void MyTools::setDiamond(int amount) {
     diamond = amount;
-    tell(PlayerValue::Diamond, "setDiamond", amount);
+    tell("setDiamond", amount);
 }
 
 void MyTools::setExp(int total) {
     exp = total;
-    tell(PlayerValue::Level, "setExp", total);
+    tell("setExp", total);
 }
 
 void MyTools::setExp(int total, int gained) {
@@ -50,7 +49,7 @@ void MyTools::setPowerNum(int power) {
     // None grew while it was full.
     if (powerValue >= kFullPower && power < kFullPower) lastPowerTime = serverClock.now();
     powerValue = power;
-    tell(PlayerValue::Power, "setPower", power);
+    tell("setPower", power);
     logLine("当前的体力值是：%d,  %d", power, platform().seconds());
 
     auto& scheduler = director().getScheduler();

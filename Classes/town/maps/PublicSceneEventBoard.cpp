@@ -41,7 +41,6 @@ bool PublicSceneEventBoard::init() {
     createLayerMale();
     refreshMoney();
     NotificationCenter::get().observe("ALL_MONEY_CHANGED", method(this, &PublicSceneEventBoard::refreshMoney));
-    listen(this, "ITEM_CHANGED", method(this, &PublicSceneEventBoard::refreshMoney));
     return pages_[kFemale] && pages_[kMale];
 }
 

@@ -41,6 +41,7 @@ public:
     void onExit() override;
 
 private:
+    void refresh();
     Ui addBox(float x, const char* icon, const char* effect, Point effectAt, void (commonTopLayer::*getMore)());
     void BtnAddPower();
     void BtnAddGold();

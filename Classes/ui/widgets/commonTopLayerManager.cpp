@@ -2,21 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/Hooks.h"
 #include "Classes/ui/widgets/commonTopLayer.h"
-
-static const Hook refreshBars(&Hooks::refreshTopBar, [](PlayerValue value) {
-    auto* bars = commonTopLayerManager::getInstance();
-    switch (value) {
-        case PlayerValue::Power: return bars->refreshPowerShow();
-        case PlayerValue::Money: return bars->refreshMoneyShow();
-        case PlayerValue::Diamond: return bars->refreshDiamondShow();
-        case PlayerValue::Level:
-            bars->refreshPowerShow();  // there is room for more
-            return bars->refreshLevelShow();
-        case PlayerValue::Nick: return bars->refreshNickShow();
-    }
-});
 
 void commonTopLayerManager::addcommonTopLayerObj(commonTopLayer* bar) {
     std::erase_if(bars_, [](const auto& known) { return !known; });

@@ -7,7 +7,7 @@
 
 class commonTopLayer;
 
-// All live currency bars, so that a changed value shows in each of them.
+// All live currency bars. They follow kPlayerChanged by themselves; this shows a value in each of them at once.
 class commonTopLayerManager : public CSingleton<commonTopLayerManager> {
 public:
     void addcommonTopLayerObj(commonTopLayer* bar);

@@ -1,7 +1,6 @@
 #include "Classes/ui/widgets/moneyNode.h"
 
 #include "Classes/core/Hooks.h"
-#include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/ui/CommonUtils.h"
@@ -17,7 +16,6 @@ bool moneyNode::init() {
     plus_ = strip_.addMenu().z(1).tag(100).addItem("ui/commonUI/commonUI_plus2.png");
     plus_.at(140 - plus_.size().width / 2, 16).onTap(method(this, &moneyNode::BtnAdd)).hide();
     NotificationCenter::get().observe("ALL_MONEY_CHANGED", method(this, &moneyNode::valueChanged));
-    listen(this, kPlayerChanged, method(this, &moneyNode::valueChanged));
     setMoneyId(currencyId_);
     valueChanged();
     return true;
