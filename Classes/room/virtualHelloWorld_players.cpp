@@ -103,7 +103,7 @@ virtualPlayer* virtualHelloWorld::createOtherPlayerWithId(int userId) {
     virtualPlayer* avatar =
         room_people::create(*this, *user, placed ? grid::tile(user->x, user->y) : getRandomCanPlaceTiledPoint());
     getOtherPlayerArr()->add(avatar);
-    const auto isInTheirSeat = [&](const RoomUser& other) {  // who has taken it unheard of them
+    const auto isInTheirSeat = [&](const RoomUser& other) {  // and keeps it
         return other.userId != userId && other.furnitureUid == user->furnitureUid && other.seat == user->seat &&
                getPlayer(other.userId);
     };

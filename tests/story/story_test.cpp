@@ -317,8 +317,7 @@ TEST_F(Story, NoneBeginsBehindWhatWasOpenedOnTheWay) {
     EXPECT_TRUE(SelectMissionLayer::find());
     EXPECT_FALSE(player());
     SelectMissionLayer::closeIfOpen();
-    settle();
-    beginTask(find("cca_quickBtn") ? "cca_quickBtn" : "cca_nextAct");
+    playUntil([] { return player() != nullptr; }, "the story");
 }
 
 TEST_F(Story, BackAndSkipWorkAtEveryKindOfStep) {

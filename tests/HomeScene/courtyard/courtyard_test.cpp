@@ -454,11 +454,14 @@ TEST_F(Gardens, NoWalkLeadsAwayFromWhatWasOpenedMeanwhile) {
         playUntil([&] { return !own->isWalking(); });
         settle();
         EXPECT_FALSE(SeedSelectLayer::find());
-        EXPECT_EQ(server.received(cmd::kEnterHome), 0) << goal;
+        EXPECT_EQ(server.received(cmd::kEnterHome), 0);
         act({"close"});
+        if (goal == std::string("a pot")) {
+            EXPECT_TRUE(SeedSelectLayer::find()) << "then she goes on";
+            SeedSelectLayer::closeIfOpen();
+        }
     }
-    tapPot(1);
-    EXPECT_TRUE(SeedSelectLayer::find());
+    playUntil([&] { return server.received(cmd::kEnterHome) == 1; }, "the way home");
 }
 
 TEST_F(Gardens, ThePictureCoversATallScreenHoweverItIsDragged) {
