@@ -86,7 +86,8 @@ void CPanelChat::buildControls() {
     reflashChatItem();
     listen(this, kPlayerChanged, [this] {
         reflashChatItem();
-        if (model().getCurrentChanel() == ChatChannel_Private) currentLines()->refresh();  // a name may be known now
+        if (model_ && model_->getCurrentChanel() == ChatChannel_Private)
+            currentLines()->refresh();  // a name may be known now
     });
 
     Ui tabs = ui()[kTabs];
@@ -151,7 +152,7 @@ void CPanelChat::onSelPage(int tab) {
 void CPanelChat::setChancel(int channel) {
     const bool contacts = channel == ChatChannel_FriendLst || channel == ChatChannel_NearbyLst;
     for (const Lines& lines : lines_) lines.ui().show(&lines == currentLines());
-    if (const Lines* lines = currentLines()) lines->scrollTo(0);
+    if (const Lines* lines = currentLines()) lines->scrollTo(0);  // else its new lines would wait
     setLock(false);
     chooseTab(ui()[kTabs], kWorldTab + std::min<int>(channel, ChatChannel_Home));
     ui()[kTabs].show(!contacts);
