@@ -32,4 +32,5 @@ MakeLock MakeUpHasOpen(int clothId);
 
 // The last copy always stays, and so does one that is worn.
 bool isClothCanResource(int clothId);
+std::vector<int> clothesToDecompose();  // all of them; counts a large wardrobe once
 int decomposeYield(const std::vector<ItemCount>& chosen);
