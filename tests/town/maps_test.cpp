@@ -575,6 +575,9 @@ TEST_F(TownMaps, TheEventBoardTurnsItsPagesAndLeadsOn) {
     play(0.6f);
     EXPECT_TRUE(showsBoy()) << "an arrow rests while the page turns";
     savePicture("town-event-boy");
+    me().addItem({300'006, 1000}, false, false);
+    frames();
+    EXPECT_TRUE(find(PublicSceneEventBoard::find(), std::to_string(me().getItemNum(300'006))));
     steps("tap 兑换; see ShopWaBao; picture town-event-shop; tap iconUI_backStepIcon");
     steps("tap 玩法; tap 5  /  5; toast 已经满了; tap outside");
     steps(

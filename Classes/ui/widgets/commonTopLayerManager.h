@@ -7,7 +7,7 @@
 
 class commonTopLayer;
 
-// All live currency bars. They follow kPlayerChanged by themselves; this shows a value in each of them at once.
+// All live currency bars, to show a value in each of them at once. But for the VIP badge they follow by themselves.
 class commonTopLayerManager : public CSingleton<commonTopLayerManager> {
 public:
     void addcommonTopLayerObj(commonTopLayer* bar);
