@@ -35,9 +35,9 @@ constexpr float kReach = 40;  // further away it is another tap, or a drag
 struct Holders {
     HandlerList claimers;  // in the order in which they claimed it; the ones removed since still swallow
     HandlerList followers;
-    HandlerList modals;  // those that were there when it began, and
-    Weak<Scene> scene;
-    bool open = false;  // the multi-touch handlers have it as well
+    Weak<Scene> scene;   // where it began, and
+    HandlerList modals;  // what lay open there
+    bool open = false;   // the multi-touch handlers have it as well
 };
 
 void sortByOrder(HandlerList& handlers) {
