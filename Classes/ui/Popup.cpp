@@ -42,7 +42,6 @@ void ModalPopup::close() {
 // Its own affairs come first: an entering child may close it again.
 void ModalPopup::onEnter() {
     onStage().emplace_back(this);
-    enteredInFrame_ = director().getFrameNumber();
     if (place_.coversFigure) announce("ADDLAYERUPSPINE");
     Layer::onEnter();
     if (place_.view) notifyOpenView(place_.view);
@@ -69,15 +68,13 @@ void ModalPopup::closeOutside(const Ui& frame, Outside when) {
 
 bool ModalPopup::ccTouchBegan(Touch* touch) {
     if (!isModal()) return false;
-    // The second half of the double tap that opened it must not close it unseen.
-    mayClose_ = closesWhen_ && director().getFrameNumber() != enteredInFrame_;
     beganOutside_ = !Ui(frame_).contains(touch);
-    if (mayClose_ && closesWhen_ == Outside::Begins && beganOutside_) tappedOutside(touch);
+    if (closesWhen_ == Outside::Begins && beganOutside_) tappedOutside(touch);
     return true;
 }
 
 void ModalPopup::ccTouchEnded(Touch* touch) {
-    if (!mayClose_ || closesWhen_ == Outside::Begins) return;
+    if (!closesWhen_ || closesWhen_ == Outside::Begins) return;
     if (beganOutside_ && (closesWhen_ == Outside::Began || !Ui(frame_).contains(touch))) tappedOutside(touch);
 }
 

@@ -59,8 +59,6 @@ private:
     Weak<Node> frame_;
     std::optional<Outside> closesWhen_;
     bool beganOutside_ = false;
-    bool mayClose_ = false;  // by the touch under way
-    unsigned enteredInFrame_ = 0;
 };
 
 // A popup, or a screen that lies over the scene. T says where it lies, and builds itself in init(); see README.md.

@@ -165,6 +165,18 @@ void Playtester::tap(const Node* within, std::string_view what) {
 
 void Playtester::tapOutside() { tap(view().getVisibleRect().origin + Point(2, 2)); }
 
+void Playtester::goBack() {
+    const auto isPopup = [](const Node* node) {
+        const auto* layer = dynamic_cast<const Layer*>(node);
+        return layer && layer->isModal();
+    };
+    // Not every way out is a button.
+    for (const auto& nodes : {sight::uncoveredControls(), sight::uncovered()})
+        if (auto out = std::find_if(nodes.rbegin(), nodes.rend(), sight::leadsOut); out != nodes.rend())
+            return tap(*out);
+    if (std::ranges::any_of(sight::shown(), isPopup)) tapOutside();
+}
+
 void Playtester::hold(Point point, float seconds) {
     press(point);
     play(seconds);

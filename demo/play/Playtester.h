@@ -53,6 +53,7 @@ public:
     void tap(const Node* node);  // its middle
     void tap(Point point);
     void tapOutside();  // at the edge of the screen, beside any popup
+    void goBack();      // by the button that leads out, or else beside the popup; from the hub nowhere
     void hold(Point point, float seconds = 1);
     void drag(Point from, Point to, float seconds = 0.3f);
     virtual void press(Point point);

@@ -26,6 +26,7 @@ struct Director::State {
     Ref<AudioEngineEx> audioEngine;
     int sceneOrder = 0;
     unsigned frame = 0;
+    int64_t inputStart = 0;
     double interval = 1.0 / 60;
     bool animating = true;
     bool ended = false;
@@ -75,6 +76,7 @@ AudioEngineEx* Director::getAudioEngine() const { return state_->audioEngine; }
 
 int Director::getSceneOrder() { return state_->sceneOrder++; }
 unsigned Director::getFrameNumber() const { return state_->frame; }
+int64_t Director::getInputStart() const { return state_->inputStart; }
 
 bool Director::checkVisibility(const Rect& rect) const {
     if (!state_->running) return true;
@@ -93,6 +95,7 @@ bool Director::isAnimating() const { return state_->animating; }
 void Director::runFrame(float seconds) {
     constexpr float kLongestFrame = 1;
     if (!state_->animating) return;
+    state_->inputStart = platform().monotonicMicroseconds() - static_cast<int64_t>(seconds * 1e6f);
     seconds = std::min(seconds, kLongestFrame);
     const std::shared_ptr<State> held = state_;  // any callback may end the director, or delete it
     State& state = *held;

@@ -45,6 +45,8 @@ public:
     // The place of the next node in this frame's drawing; counts up with every call.
     int getSceneOrder();
     unsigned getFrameNumber() const;
+    // Before that, in microseconds, nobody has made the input that this frame delivers.
+    int64_t getInputStart() const;
     // Whether the world rectangle meets the visible area; true without a running scene.
     bool checkVisibility(const Rect& rect) const;
     int setEdgeSp(Node* batch, int edgeKind, bool alongHeight);

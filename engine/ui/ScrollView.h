@@ -67,6 +67,7 @@ public:
     using Layer::addChild;
     void addChild(Node* child, int z, int tag) override;
 
+    bool scrolls() const override { return true; }
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;

@@ -3,6 +3,8 @@
 
 #include "engine/scene/Application.h"
 #include "engine/scene/Layer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/EditBox.h"
 #include "tests/fixtures/Screen.h"
 
 class WindowTest : public Screen {
@@ -80,6 +82,33 @@ TEST_F(WindowTest, MouseAndWheelAreFingers) {
     auto apart = [&](int i) { return listener->heard[i].second.distance(listener->heard[i + 1].second); };
     EXPECT_EQ(apart(2), apart(0) + 50);
     EXPECT_EQ(listener->heard[5].first, "lost");
+}
+
+TEST_F(WindowTest, TheWheelPressesNothingAndKeepsToWhatLiesOnTop) {
+    auto* room = listen();
+    int pressed = 0;
+    auto* button = Button::create();
+    button->setContentSize({640, 1136});
+    button->onPress([&] { ++pressed; });
+    room->addChild(button);
+    auto* box = EditBox::create({200, 50});
+    room->addChild(box);
+    box->openKeyboard();
+    frames();
+    auto turn = [&] {
+        room->heard.clear();
+        view().turnWheel({320, 568}, 1);
+        frames();
+        return room->heard.size();
+    };
+    EXPECT_EQ(turn(), 6U);
+    EXPECT_EQ(pressed, 0);
+    EXPECT_TRUE(box->isEditing());
+
+    auto* popup = Layer::create();
+    popup->setModal(true);
+    room->addChild(popup, 1);
+    EXPECT_EQ(turn(), 0U);
 }
 
 TEST_F(WindowTest, TheGameHearsOfFocusAndBackground) {

@@ -123,6 +123,21 @@ TEST_F(Friends, ARequestIsAcceptedAndTheFriendBlockedAndForgiven) {
     EXPECT_TRUE(find("frdUI_nobbFriendTipBG"));
 }
 
+TEST_F(Friends, ASlowDoubleTapAnswersOneRequest) {
+    playAs("advanced");
+    server.player()->share<FriendShare>().asking.insert({kLark, kLark + 1});
+    open("friends");
+    tap("frdUI_msgUnWork");
+    settle();
+    const Point refuse = reach(find(row(0), "frdUI_disAcceptBTN"));
+    tap(refuse);
+    play(0.2f);
+    ASSERT_TRUE(find(row(0), "frdUI_disAcceptBTN")) << "the next one has moved up";
+    tap(refuse);
+    settle();
+    EXPECT_EQ(server.received(cmd::kAnswerFriend), 1);
+}
+
 TEST_F(Friends, WhoIsBlockedAndAsksBeforeTheListsAreThereIsIgnored) {
     playAs("advanced");
     FriendShare& known = server.player()->share<FriendShare>();

@@ -49,7 +49,6 @@ void CPanelSearchClothes::adjustScreen() {
 
 void CPanelSearchClothes::onEnter() {
     CPanelBase::onEnter();
-    enteredInFrame_ = director().getFrameNumber();
     announce("ADDLAYERUPSPINE");
 }
 
@@ -115,6 +114,5 @@ void CPanelSearchClothes::onSearchCleanType() {
 }
 
 void CPanelSearchClothes::ccTouchEnded(Touch* touch) {
-    if (director().getFrameNumber() == enteredInFrame_) return;  // the second half of a double tap
     if (!ui()[kind_ == kByStyles ? kStyleFrame : kNameFrame].contains(touch)) close();
 }

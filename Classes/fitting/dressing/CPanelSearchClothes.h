@@ -28,5 +28,4 @@ private:
     Ui name_;
     int kind_ = kByStyles, limit_ = kAnyKind;
     std::vector<int> styles_;
-    unsigned enteredInFrame_ = 0;
 };
