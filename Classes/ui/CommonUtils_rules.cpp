@@ -6,7 +6,6 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/ui/CommonUtils.h"
-#include "Classes/ui/tipS.h"
 #include "engine/audio/ClickSounds.h"
 #include "engine/base/Utf8.h"
 #include "engine/io/Files.h"
@@ -19,11 +18,11 @@ bool CommonUtils::isCostEnoughAddBuyNode(int itemId, int amount, bool showHint) 
     if (isCostEnough(itemId, amount)) return true;
     if (!showHint) return false;
     if (itemId == kArenaToken) {
-        tipS::create("繁花之泪数量不足，请去竞技场获取");
+        hooks().showToast("繁花之泪数量不足，请去竞技场获取");
         return false;
     }
     if (itemId == kDiamondItem || itemId == kGoldItem) hooks().offerToBuy(itemId);
-    tipS::create(text("shopEnsureLayer_CostNotEnough", ItemXMLManager::getInstance()->getItemName(itemId)));
+    hooks().showToast(text("shopEnsureLayer_CostNotEnough", ItemXMLManager::getInstance()->getItemName(itemId)));
     return false;
 }
 
@@ -31,7 +30,7 @@ bool CommonUtils::isNameAccept(const std::string& name) {
     constexpr std::size_t kLongestName = 20;  // bytes
     auto refuse = [](const char* reason, const char* key) {
         writeLog(reason);
-        tipS::create(text(key));
+        hooks().showToast(text(key));
         return false;
     };
     if (name.empty()) return refuse("名字不能为空", "LoginScene_tip_nickCantEmpty");

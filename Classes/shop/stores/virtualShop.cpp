@@ -11,6 +11,7 @@
 #include "Classes/shop/stores/shopEnsureLayer.h"
 #include "Classes/ui/CommonUtils.h"
 #include "Classes/ui/widgets/moneyNode.h"
+#include "engine/base/NotificationCenter.h"
 
 namespace {
 
@@ -237,6 +238,7 @@ void virtualShop::refreshLocks() {
 void virtualShop::showNowSelectItemNumber(int refresh) {
     root_[kOwned].number(selected_ ? owned(selected_->boughtId()) : 0);
     if (refresh == 1) refreshLocks();
+    NotificationCenter::get().post("ALL_MONEY_CHANGED");
 }
 
 // Gold and diamonds stand in the top bar.

@@ -1,9 +1,9 @@
 #include "Classes/ui/nodes/CMenuWithLock.h"
 
 #include "Classes/core/GameEventListener.h"
+#include "Classes/core/Hooks.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/ui/nodes/MenuLockTipsLayer.h"
-#include "Classes/ui/tipS.h"
 #include "engine/draw/Sprite.h"
 
 CMenuSpriteWithLock* CMenuSpriteWithLock::create(const std::string& picture, const Method<Node*>& clicked) {
@@ -34,7 +34,7 @@ bool CMenuSpriteWithLock::judgetUnLock() const { return UnLockManager::getInstan
 std::string CMenuSpriteWithLock::getLockDes() const { return UnLockManager::getInstance()->getUnLockDec(lock_); }
 
 void CMenuSpriteWithLock::showLockTips() const {
-    if (std::string hint = getLockDes(); !hint.empty()) tipS::create(hint);
+    if (std::string hint = getLockDes(); !hint.empty()) hooks().showToast(hint);
 }
 
 CMenuWithLock* CMenuWithLock::create(const std::vector<MenuItem*>& items) {
