@@ -107,24 +107,26 @@ void PlaceOnServer::askWhoIsThere() {
         CatchUp::ask([this] { send(wayIn_.cmd, wayIn_.body); });
 }
 
-// The player still waits for it, though its answer was lost with the line. Only once: it may be what ends the lines.
-static ServerRequest findWayAwaited() {
-    ServerRequest way;
-    for (ServerRequest& one : server().getRequests()) {
+// The player may still wait for a way in whose answer was lost with the line. It goes out ahead of what the client
+// asks.
+static void askForWayAgain() {
+    ServerRequests& requests = server().getRequests();
+    ServerRequest* way = nullptr;
+    for (ServerRequest& one : requests) {
         if (one.state != ServerRequest::Lost) continue;
         one.state = ServerRequest::GivenUp;
-        if ((isWayIn(one) || one.cmd == kEnterArena) && !one.byClient && one.asker.stillWaits()) way = one;
+        const bool leadsIn = isWayIn(one) || one.cmd == kEnterArena;
+        if (leadsIn && one.asker.stillWaits() && !requests.isSuspect(one)) way = &one;
     }
-    return way;
+    if (way && !requests.findInTheWay(way->cmd, way->body)) way->state = ServerRequest::Waiting;
 }
 
 void PlaceOnServer::tellAnew() {
     const bool isIn = isInSharedPlace();
     if (!isIn && wayIn_.cmd) waysOut_.insert(kWaysOut.at(wayIn_.cmd));  // left while there was no line
-    const bool isOnTheWay = server().getRequests().isWayInPending() || server().isPending(kChangeMapCopy);
-    const ServerRequest way = findWayAwaited();
-    if (way.cmd && !isOnTheWay) send(way.cmd, way.body);
-    if (isOnTheWay || isWayIn(way)) return;  // the answer to that tells where they are
+    askForWayAgain();
+    // On the way, the answer to that tells where they are.
+    if (server().getRequests().isWayInPending() || server().isPending(kChangeMapCopy)) return;
     const std::set<int> waysOut = std::exchange(waysOut_, {});
     if (waysOut.empty()) return askWhoIsThere();
     if (isIn && wayIn_.cmd) return send(wayIn_.cmd, wayIn_.body);
