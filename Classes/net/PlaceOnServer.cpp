@@ -115,7 +115,7 @@ static void askForWayAgain() {
     for (ServerRequest& one : requests) {
         if (one.state != ServerRequest::Lost) continue;
         one.state = ServerRequest::GivenUp;
-        const bool leadsIn = isWayIn(one) || one.cmd == kEnterArena;
+        const bool leadsIn = isWayIn(one) || one.cmd == kEnterArena || one.cmd == kFindCourtyard;
         if (leadsIn && one.asker.stillWaits() && !requests.isSuspect(one)) way = &one;
     }
     if (way && !requests.findInTheWay(way->cmd, way->body)) way->state = ServerRequest::Waiting;

@@ -591,6 +591,15 @@ constexpr LostWay lostWays[] = {
 INSTANTIATE_TEST_SUITE_P(, LostWays, testing::ValuesIn(lostWays),
                          [](const auto& way) { return std::string(way.param.name); });
 
+TEST_F(BrokenLine, WhoWantsToSeeAnyOtherGardenSeesOneOnTheNextLine) {
+    open("courtyard");
+    server.hangUpOn(cmd::kFindCourtyard);
+    tap("iconUI_randomView");
+    playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
+    server.behave(cmd::kFindCourtyard);
+    waitFor("朱诺的庭院");
+}
+
 // The server has let them into the garden, and doesn't once more.
 TEST_F(BrokenLine, WhoIsRefusedOnTheNextLineIsWhereTheyWere) {
     playAs("advanced");
