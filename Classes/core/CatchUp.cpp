@@ -20,7 +20,7 @@ static int askedOn = 0;  // the server's day; 0 before the first time
 static bool running = false;
 static bool isOneRefused = false;
 static int64_t askAgainAt = 0;
-static int64_t patience = kFirstPatience;  // after the next refusal
+static int64_t patience = kFirstPatience;  // after a refusal
 
 static const AtLogout forget([] {
     askedOn = 0;
@@ -41,13 +41,13 @@ bool CatchUp::isRunning() { return running; }
 
 static void askAll() {
     askedOn = dayToAskFor();
-    isOneRefused = false;
+    patience = std::exchange(isOneRefused, false) ? std::min(2 * patience, kHour) : kFirstPatience;
     askAgainAt = platform().monotonicMicroseconds() + kHour;
     CatchUp::ask([] { steps().run(); });
 }
 
 void CatchUp::run() {
-    patience = kFirstPatience;
+    isOneRefused = false;
     askAll();
 }
 
@@ -60,17 +60,15 @@ void CatchUp::ask(const std::function<void()>& question) {
 // Once an hour in any case: a phone's clock may be many minutes off, and in another time zone midnight is none.
 void CatchUp::keepUp() {
     if (!askedOn) return;
-    const bool isTime = platform().monotonicMicroseconds() >= askAgainAt;
-    if (askedOn != dayToAskFor() || (isTime && !isOneRefused))
+    if (askedOn != dayToAskFor())
         run();
-    else if (isTime)
+    else if (platform().monotonicMicroseconds() >= askAgainAt)
         askAll();
 }
 
 void CatchUp::wasRefused() {
     if (std::exchange(isOneRefused, true)) return;
     askAgainAt = platform().monotonicMicroseconds() + patience;
-    patience = std::min(2 * patience, kHour);
 }
 
 bool CatchUp::isAnswered() { return !isOneRefused; }
