@@ -178,6 +178,20 @@ TEST_F(KeepingUp, OnEachLineARefusalIsTheFirst) {
     EXPECT_TRUE(mailbox().getMailInfoById(1));
 }
 
+// It counts the reward, too.
+TEST_F(KeepingUp, ARewardThatComesTogetherWithTheProfileIsCountedOnce) {
+    constexpr int kVipGift = 3;
+    enterGame();
+    server.setPaused(true);
+    GameNetDelegate::sharedDelegate()->CS_Get_Reward(1, kVipGift);
+    CatchUp::run();
+    frames(40);
+    server.setPaused(false);
+    settle();
+    EXPECT_EQ(server.received(cmd::kTakeReward), 1);
+    EXPECT_EQ(compareBooks(*server.player()), "");
+}
+
 TEST_F(KeepingUp, OnlyNewsIsTold) {
     enterGame();
     withoutALine([](PlayerState&) {});

@@ -14,7 +14,7 @@ Net.onReply(1007, "sc_get_common_data", function(reply)
     end
 end)
 
-Net.onReply(1027, "sc_get_reward", function(reply)
+Net.beforeReply(1027, "sc_get_reward", function(reply)
     local proxy = proxies[reply.type]
     if not proxy then return end
     local me = MyTools:GetInstance()
