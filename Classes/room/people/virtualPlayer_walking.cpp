@@ -13,6 +13,7 @@
 #include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "engine/anim/Armature.h"
+#include "engine/base/Cause.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Action.h"
 
@@ -67,7 +68,8 @@ void virtualPlayer::playerLogic(Point target, groundItem* item, bool flag) {
 }
 
 Action* virtualPlayer::arriving(const Method<>& then) {
-    return act::call([this, then, asker = Asker::now()] { arrive(then, asker); });
+    const Asker asker{Cause::latestTouch()};  // also when a reply has led to the order: the player sees the walk
+    return act::call([=, this] { arrive(then, asker); });
 }
 
 void virtualPlayer::arrive(const Method<>& then, const Asker& asker) {
