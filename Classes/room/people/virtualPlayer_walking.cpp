@@ -68,13 +68,17 @@ void virtualPlayer::playerLogic(Point target, groundItem* item, bool flag) {
 }
 
 Action* virtualPlayer::arriving(const Method<>& then) {
-    const Asker asker{Cause::latestTouch()};  // also when a reply has led to the order: the player sees the walk
-    return act::call([=, this] { arrive(then, asker); });
+    removeChildByTag(kArrivalTag);
+    return act::call([=, this, lastTouch = Cause::latestTouch()] { arrive(then, lastTouch); });
 }
 
-void virtualPlayer::arrive(const Method<>& then, const Asker& asker) {
-    if (asker.stillWaits()) return then();
-    runAction(act::after(0.1f, [=, this] { arrive(then, asker); }));  // a new order ends it
+// A node of its own waits: sitting down or a thank-you ends the avatar's actions.
+void virtualPlayer::arrive(Method<> then, int lastTouch) {
+    removeChildByTag(kArrivalTag);
+    if (Asker{.touch = lastTouch}.stillWaits()) return then();
+    auto* wait = make<Node>();
+    addChild(wait, 0, kArrivalTag);
+    wait->runAction(act::after(0.1f, [=, this] { arrive(then, lastTouch); }));
 }
 
 void virtualPlayer::netCallbackPlayerLogic(Point target, groundItem* item, bool flag) {
