@@ -523,6 +523,26 @@ TEST_F(TownMaps, WhoGoesToDigFollowsNobodyAnyMore) {
     EXPECT_EQ(self()->getTiledPoint(), treasure);
 }
 
+TEST_F(TownMaps, WhoIsOnTheWayToATreasureCanAlreadyAskForTheShovel) {
+    playInQuietTown();
+    open("town-map");
+    waitFor("chanzi_pao");
+    const Point treasure = town().nearDigPoint;
+    self()->placeOn(treasure + Point(0, 5));
+    self()->refreshZOrder();
+    ASSERT_FALSE(find("chanzi_pao"));
+    self()->playerLogic(treasure, nullptr, false);
+    waitFor("chanzi_pao");
+    for (int times : {1, 2}) {
+        ASSERT_TRUE(self()->isWalking()) << times;
+        tap("chanzi_pao");
+        frames(2);
+    }
+    playUntil([&] { return server.received(cmd::kDig) > 0; }, "the dig");
+    play(1);
+    EXPECT_EQ(server.received(cmd::kDig), 1);
+}
+
 TEST_F(TownMaps, ItsTourEndsWithoutTheGuideButInCompany) {
     constexpr int kGuide = 2, kCompany = 999;
     playInQuietTown();

@@ -122,6 +122,7 @@ void expectGuest(Session& session) {
 }
 
 void endVisit(Session& session) {
+    if (present(session).contains(AvatarShare::kGuest)) return;  // the player has come into the same room once more
     auto& share = session.player.share<AvatarShare>();
     share.step = 0;
     ++share.turn;
