@@ -308,6 +308,24 @@ TEST_F(Update, AListThatWasAheadByMistakeIsReplaced) {
     EXPECT_EQ(found("hello.txt"), "two");
 }
 
+// Whoever repairs the game then has what was there before it, and gets the next try like everybody else.
+TEST_F(Update, AnUpdateThatWasWithdrawnMayComeAgainWithItsVersion) {
+    server.offer("1.0.2", "a.zpk", package("withdrawn"));
+    EXPECT_EQ(run(), kUpdated);
+    UpdateServer other;
+    other.offer("1.0.1", "a.zpk", package("before"));
+    Settings::get().set("update.address", other.getAddress());
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "withdrawn");
+    EXPECT_EQ(run([](CHotUpdate& update) { update.recoverAll(); }), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "before");
+    other.offer("1.0.2", "a.zpk", package("mended"));
+    restart();
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "mended");
+}
+
 TEST_F(Update, AFileMayComeWhereAFolderWasAndTheOtherWayRound) {
     server.offer("1.0.1", "a", "file");
     server.offer("1.0.1", "b/c", "in a folder");
