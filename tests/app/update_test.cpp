@@ -110,24 +110,13 @@ TEST(UpdateRules, NoNameLeadsOutOfTheFolder) {
 }
 
 TEST(UpdateRules, PagesAndMessagesAreNoVersionsOrLists) {
-    const struct {
-        const char* text;
-        bool isVersion, isList;
-    } cases[] = {
-        {"1.0.2", true, true},
-        {"\xEF\xBB\xBF\r\n2 \r\n", true, true},
-        {"1.0.2 beta", true, true},
-        {"1.0.2 a.zpk 0.5 d", true, true},
-        {"1.0.0 the first one\n1.0.2 a.zpk|b.zpk -1|2 d", true, true},
-        {"404 page not found", false, false},
-        {"200 OK", false, true},
-        {"<html>\n1.0.2 a.zpk 1 d", false, false},
-        {"", false, false},
-    };
-    for (const auto& [text, version, list] : cases) {
-        EXPECT_EQ(isVersionFile(text), version) << text;
-        EXPECT_EQ(isUpdateList(text), list) << text;
-    }
+    for (const char* text :
+         {"1.0.2", "\xEF\xBB\xBF\r\n2 \r\n", "1.0.2 beta", "1.0.2 a.zpk 0.5 d", "2 a.zpk|b.zpk -1|2 d", "2 a.zpk +.5 d",
+          "2 |a |1 |d", "1.0.0 the first one\n1.0.2 a.zpk 1 d"})
+        EXPECT_TRUE(beginsWithVersion(text)) << text;
+    for (const char* text :
+         {"404 page not found", "200 OK", "500 Internal Server Error\nSorry.", "<html>\n1.0.2 a.zpk 1 d", "\n", ""})
+        EXPECT_FALSE(beginsWithVersion(text)) << text;
 }
 
 // ---- Whole updates
@@ -488,6 +477,7 @@ TEST_F(Update, EveryFaultIsOverWithTheNextStart) {
          {.body = content, .headers = {"Content-Length: 999999"}, .tellsLength = false},
          kUpdated,
          1},
+        {"a version that is blank", "/version.txt", {.body = "\r\n"}, kNothingNew, 0},
         {"a message for the version", "/version.txt", {.body = "404 page not found"}, {1, 0}, 0},
         {"a message for the list", "/download_files.txt", {.body = "404 page not found"}, {1, 0}, 0},
         {"a sign-in page for the version", "/version.txt", {.body = "<html>1.0.9</html>"}, {1, 0}, 0},
