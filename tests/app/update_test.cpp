@@ -600,6 +600,14 @@ TEST_F(Update, ANewAppThrowsOldDownloadsAway) {
     EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
     EXPECT_TRUE(std::filesystem::exists(device.folder + "escape"));
     EXPECT_EQ(update().getLocalVersion(), "1.0.0");
+
+    // Also when their record is lost.
+    write("local_version.txt", "0.9.9");
+    write("download_files.txt", "0.9.9 a.zpk 1 " + Utils::md5String(package("old")));
+    write("a.zpk", package("old"));
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "");
 }
 
 TEST_F(Update, ANewAppThrowsAHalfUpdateAwayToo) {

@@ -106,6 +106,9 @@ bool CHotUpdate::checkRemoveAll() {
     std::string local = UpdateFolder::getVersionFormVersionFile(kLocalVersion);
     if (local.empty() || compareVersions(local, mainVersion_) >= 0) return false;
     UpdateFolder::removeAllZpk();
+    UpdateList list;  // the record of what was downloaded may be lost
+    list.parseServerDownloadFile(UpdateFolder::read(listName_));
+    for (const auto* file : list.getFiles()) UpdateFolder::removeFile(file->name);
     remove(UpdateFolder::path(kLocalVersion));
     remove(UpdateFolder::path(kLocalFiles));
     return true;
