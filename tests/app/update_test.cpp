@@ -326,6 +326,13 @@ TEST_F(Update, AFileMayComeWhereAFolderWasAndTheOtherWayRound) {
     restart();
     EXPECT_EQ(run(), kUpdated);
     EXPECT_EQ(file("a/d") + " " + file("b"), "in a folder file");
+
+    // A list may name a folder by mistake.
+    server.addLine("1.0.3", "a 1 d");
+    server.serve("/a", {.body = "<h1>Index</h1>"});
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(file("a/d"), "in a folder");
 }
 
 TEST_F(Update, AdoptsWhatCameCompletelyButWasNotRecorded) {
