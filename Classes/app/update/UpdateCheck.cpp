@@ -38,7 +38,7 @@ UpdateList chooseList(const UpdateCheck::Task& task, const LocalFiles& files, bo
     const bool isBehind = compareVersions(offered, newest) < 0;
     if (fetched.entries().empty() || (isBehind && compareVersions(newest, task.serverVersion) <= 0)) return stored;
     const std::string text = linesOfForgotten(files, stored, fetched) + task.fetchedList;
-    // Then its version may come again, with other files.
+    // What was withdrawn may come again with the same version, so the device goes back, too.
     const bool isWithdrawn = isBehind && compareVersions(offered, task.localVersion) < 0;
     written = (!isWithdrawn || UpdateFolder::write(UpdateFolder::kLocalVersion, offered)) &&
               UpdateFolder::write(task.listName, text);
