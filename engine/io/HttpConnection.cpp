@@ -123,7 +123,7 @@ void setOptions(CURL* easy, const HttpTransfer& transfer, Running& running) {
     set(CURLOPT_LOW_SPEED_LIMIT, kSilence);
     set(CURLOPT_LOW_SPEED_TIME, long{transfer.stallSeconds});
     setText(CURLOPT_USERAGENT, transfer.userAgent);
-    const bool isPost = transfer.body || !transfer.form.empty();
+    const bool isPost = transfer.body || !transfer.form.empty();  // its answer is taken as it comes: there is no second
     setText(CURLOPT_ACCEPT_ENCODING, transfer.acceptEncoding.empty() && !isPost ? "identity" : transfer.acceptEncoding);
     setText(CURLOPT_COOKIE, transfer.cookies);
     if (transfer.cookieFile) {

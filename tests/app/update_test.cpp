@@ -110,24 +110,13 @@ TEST(UpdateRules, NoNameLeadsOutOfTheFolder) {
 }
 
 TEST(UpdateRules, PagesAndMessagesAreNoVersionsOrLists) {
-    const struct {
-        const char* text;
-        bool isVersion, isList;
-    } cases[] = {
-        {"1.0.2", true, true},
-        {"\xEF\xBB\xBF\r\n2 \r\n", true, true},
-        {"1.0.2 beta", true, true},
-        {"1.0.2 a.zpk 0.5 d", true, true},
-        {"1.0.0 the first one\n1.0.2 a.zpk|b.zpk -1|2 d", true, true},
-        {"404 page not found", false, false},
-        {"200 OK", false, true},
-        {"<html>\n1.0.2 a.zpk 1 d", false, false},
-        {"", false, false},
-    };
-    for (const auto& [text, version, list] : cases) {
-        EXPECT_EQ(isVersionFile(text), version) << text;
-        EXPECT_EQ(isUpdateList(text), list) << text;
-    }
+    for (const char* text :
+         {"1.0.2", "\xEF\xBB\xBF\r\n2 \r\n", "1.0.2 beta", "1.0.2 a.zpk 0.5 d", "2 a.zpk|b.zpk -1|2 d", "2 a.zpk +.5 d",
+          "2 |a |1 |d", "1.0.0 the first one\n1.0.2 a.zpk 1 d"})
+        EXPECT_TRUE(beginsWithVersion(text)) << text;
+    for (const char* text :
+         {"404 page not found", "200 OK", "500 Internal Server Error\nSorry.", "<html>\n1.0.2 a.zpk 1 d", "\n", ""})
+        EXPECT_FALSE(beginsWithVersion(text)) << text;
 }
 
 // ---- Whole updates
@@ -308,6 +297,24 @@ TEST_F(Update, AListThatWasAheadByMistakeIsReplaced) {
     EXPECT_EQ(found("hello.txt"), "two");
 }
 
+// Whoever repairs the game then has what was there before it, and gets the next try like everybody else.
+TEST_F(Update, AnUpdateThatWasWithdrawnMayComeAgainWithItsVersion) {
+    server.offer("1.0.2", "a.zpk", package("withdrawn"));
+    EXPECT_EQ(run(), kUpdated);
+    UpdateServer other;
+    other.offer("1.0.1", "a.zpk", package("before"));
+    Settings::get().set("update.address", other.getAddress());
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "withdrawn");
+    EXPECT_EQ(run([](CHotUpdate& update) { update.recoverAll(); }), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "before");
+    other.offer("1.0.2", "a.zpk", package("mended"));
+    restart();
+    EXPECT_EQ(run(), kUpdated);
+    EXPECT_EQ(found("hello.txt"), "mended");
+}
+
 TEST_F(Update, AFileMayComeWhereAFolderWasAndTheOtherWayRound) {
     server.offer("1.0.1", "a", "file");
     server.offer("1.0.1", "b/c", "in a folder");
@@ -319,6 +326,13 @@ TEST_F(Update, AFileMayComeWhereAFolderWasAndTheOtherWayRound) {
     restart();
     EXPECT_EQ(run(), kUpdated);
     EXPECT_EQ(file("a/d") + " " + file("b"), "in a folder file");
+
+    // A list may name a folder by mistake.
+    server.addLine("1.0.3", "a 1 d");
+    server.serve("/a", {.body = "<h1>Index</h1>"});
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(file("a/d"), "in a folder");
 }
 
 TEST_F(Update, AdoptsWhatCameCompletelyButWasNotRecorded) {
@@ -470,6 +484,7 @@ TEST_F(Update, EveryFaultIsOverWithTheNextStart) {
          {.body = content, .headers = {"Content-Length: 999999"}, .tellsLength = false},
          kUpdated,
          1},
+        {"a version that is blank", "/version.txt", {.body = "\r\n"}, kNothingNew, 0},
         {"a message for the version", "/version.txt", {.body = "404 page not found"}, {1, 0}, 0},
         {"a message for the list", "/download_files.txt", {.body = "404 page not found"}, {1, 0}, 0},
         {"a sign-in page for the version", "/version.txt", {.body = "<html>1.0.9</html>"}, {1, 0}, 0},
@@ -592,6 +607,14 @@ TEST_F(Update, ANewAppThrowsOldDownloadsAway) {
     EXPECT_FALSE(std::filesystem::exists(UpdateFolder::path("a.zpk")));
     EXPECT_TRUE(std::filesystem::exists(device.folder + "escape"));
     EXPECT_EQ(update().getLocalVersion(), "1.0.0");
+
+    // Also when their record is lost.
+    write("local_version.txt", "0.9.9");
+    write("download_files.txt", "0.9.9 a.zpk 1 " + Utils::md5String(package("old")));
+    write("a.zpk", package("old"));
+    restart();
+    EXPECT_EQ(run(), kNothingNew);
+    EXPECT_EQ(found("hello.txt"), "");
 }
 
 TEST_F(Update, ANewAppThrowsAHalfUpdateAwayToo) {

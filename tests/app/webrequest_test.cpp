@@ -117,12 +117,18 @@ TEST_F(WebRequests, DownloadsGoOnWhereTheyEnded) {
         if (request.method == "GET" && ++asked == 1) return {.status = 500, .body = "an error page"};
         return {.body = content, .cutAfter = asked == 2 ? 1000 : SIZE_MAX};
     });
+    int begun = 0;  // only a question for the length is told it
+    server.serveBy("/pkg/unmeasured.zpk", [&](const HttpServer::Request& request) {
+        const bool isQuestion = request.method == "HEAD";
+        return HttpServer::Answer{
+            .body = content, .tellsLength = isQuestion, .cutAfter = !isQuestion && ++begun == 1 ? 1000 : SIZE_MAX};
+    });
     Files::get().write(device.folder + "part.zpk", content.substr(0, 3000));
     Files::get().write(device.folder + "norange.zpk", content.substr(0, 3000));
     Files::get().write(device.folder + "long.zpk", content + "more");
 
     run("folder = " + lua::quote(device.folder) + " results = {}");
-    for (std::string name : {"whole", "part", "norange", "long", "fails"}) {
+    for (std::string name : {"whole", "part", "norange", "long", "fails", "unmeasured"}) {
         run("local load = ResumeDownloadThread:create() "
             "load:createDownloadThread(" +
             quoted("/pkg/" + name + ".zpk") + ", folder, function(event) results." + name +

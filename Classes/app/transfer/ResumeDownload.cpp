@@ -120,9 +120,8 @@ bool ResumeDownload::transfer(int64_t from) {
     HttpResult result = HttpConnection().perform(transfer, stop_.get_token());
     bool written = file.close();
     logLine("[ResumeDownload] downloading response code: %d %s", result.status, result.message);
-    // It may have changed since the first question, or come packed.
-    const int64_t length = result.error ? result.length : file.size();
-    if (begins && result.status == 200 && length > 0) remoteLength_ = length;
+    // It may have changed since the first question, or come packed. Without a length it may have ended too early.
+    if (begins && result.status == 200 && result.length > 0) remoteLength_ = result.error ? result.length : file.size();
     if (isOther || result.status == 416) removePart();  // what is here is no beginning of what is there
     return !result.error && written;
 }

@@ -30,10 +30,15 @@ void UpdateFolder::makeRoom(const std::string& name) {
     const std::string file = storedName(name);
     for (auto slash = file.find('/'); slash != file.npos; slash = file.find('/', slash + 1))
         if (fs::is_regular_file(path(file.substr(0, slash)), error)) removeFile(file.substr(0, slash));
-    if (fs::is_directory(path(file), error)) fs::remove_all(path(file), error);
 }
 
-bool UpdateFolder::moveIn(const std::string& name) { return Files::get().move(partPath(name), storedPath(name)); }
+bool UpdateFolder::moveIn(const std::string& name) {
+    std::error_code error;
+    if (!fs::is_regular_file(partPath(name), error)) return false;
+    if (fs::is_directory(storedPath(name), error)) fs::remove_all(storedPath(name), error);
+    return Files::get().move(partPath(name), storedPath(name));
+}
+
 bool UpdateFolder::setAside(const std::string& name) { return Files::get().move(storedPath(name), partPath(name)); }
 
 bool UpdateFolder::removeFile(const std::string& name) {

@@ -27,9 +27,9 @@ public:
     // Whether what lies there, with this digest, is the listed file. Where the list has no digest for it, a package has
     // to open as one.
     static bool isListed(const UpdateList::File& file, const std::string& path, const std::string& digest);
-    static void makeRoom(const std::string& name);  // removes a file where it needs a folder, or a folder in its place
-    static bool moveIn(const std::string& name);    // from there to here
-    static bool setAside(const std::string& name);  // and back
+    static void makeRoom(const std::string& name);    // removes a file where it needs a folder
+    static bool moveIn(const std::string& name);      // from there to here, also in a folder's place
+    static bool setAside(const std::string& name);    // and back
     static bool removeFile(const std::string& name);  // unmounts it, too; false when it is still there
     static void removePartsExcept(const std::vector<std::string>& names);
 

@@ -156,25 +156,13 @@ std::string getFirstLine(std::string_view text) {
     return std::string(text.substr(0, text.find_first_of("\r\n")));
 }
 
-static bool isVersion(const std::string& word) {
-    return !word.empty() && word.find_first_not_of("0123456789.") == word.npos;
-}
-
-bool isVersionFile(std::string_view text) {
+bool beginsWithVersion(std::string_view text) {
     const auto words = split(getFirstLine(text), " ");
+    const std::string& version = words[0];
+    if (version.empty() || version.find_first_not_of("0123456789.") != version.npos) return false;
     const bool isAlone = words.size() == 1 || words[1].empty();
-    return isVersion(words[0]) && (isAlone || words[0].find('.') != std::string::npos);
-}
-
-bool isUpdateList(std::string_view text) {
-    if (!isVersion(split(getFirstLine(text), " ")[0])) return false;
-    bool hasEntry = false;
-    forEachLine(text, [&hasEntry](std::string_view line) {
-        if (hasEntry) return;
-        const auto fields = split(line, " ");
-        hasEntry = fields.size() < 3 || fields[2].empty() || fields[2].find_first_of("-.0123456789|") == 0;
-    });
-    return hasEntry;
+    const bool hasSizes = words.size() > 2 && words[2].find_first_of("+-.0123456789|") == 0;
+    return isAlone || hasSizes || version.find('.') != version.npos;
 }
 
 int compareVersions(std::string_view a, std::string_view b) {

@@ -63,9 +63,8 @@ DownloadChoice pickDownloadFileLst(const LocalFiles& localFiles, const UpdateLis
 std::vector<std::string> parseLocalDownloadFile(std::string_view text);
 
 std::string getFirstLine(std::string_view text);  // that isn't empty, without a byte order mark
-// Whether it can be what it should be, and no page or message in its place, such as "404 page not found".
-bool isVersionFile(std::string_view text);
-bool isUpdateList(std::string_view text);
+// Whether it can be a version file or a list, and no page or message in its place, such as "404 page not found".
+bool beginsWithVersion(std::string_view text);
 
 // Below 0 when a is older, 0 when they are equal. Four fields count; a missing one is 0.
 int compareVersions(std::string_view a, std::string_view b);
