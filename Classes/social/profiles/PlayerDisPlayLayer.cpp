@@ -195,6 +195,7 @@ void PlayerDisPlayLayer::giveFlowerCallBack(bool withAnimation) {
 }
 
 void PlayerDisPlayLayer::BtnZan() {
+    keepSecondTapOff();  // it would complain of a second flower
     if (playerInfoDat::getInstance()->findPlayerInSendFlawerList(record_->userId))
         tipS::create(text("PlayerDisPlayLayer_haveGiveFlower"));
     else
