@@ -105,6 +105,7 @@ std::pair<int, int> ListBase::inSight() const {
     return {first * view->rows.columns, std::min(end * view->rows.columns, view->source->count())};
 }
 
+int ListBase::columns() const { return view_ ? view_.as<View>()->rows.columns : 1; }
 TableView* ListBase::table() const { return view_.as<TableView>(); }
 void ListBase::refresh() const { reloadInPlace(0, 0); }
 

@@ -53,6 +53,7 @@ protected:
     void reload() const;
     void reloadInPlace(int before, int now) const;  // a record stays where it is in sight
     std::pair<int, int> inSight() const;            // the first, and behind the last
+    int columns() const;
 
 private:
     Ui view_;
@@ -108,14 +109,16 @@ private:
         std::function<float(const Record&)> measure;
     };
 
-    // Of the records in sight the one that moves least, by its index before and now.
+    // Of the records in sight the one whose line moves least, by its index before and now.
     std::pair<int, int> stillest(const std::vector<Record>& records) const {
         std::pair found{0, 0};
         if constexpr (std::equality_comparable<Record>) {
+            const int columns = this->columns();
             int least = static_cast<int>(records.size());
             for (auto [before, end] = inSight(); before < end; ++before)
                 for (int now = 0; now < static_cast<int>(records.size()); ++now)
-                    if (int way = std::abs(now - before); way < least && records[now] == records_->all[before]) {
+                    if (int way = std::abs(now / columns - before / columns);
+                        way < least && records[now] == records_->all[before]) {
                         least = way;
                         found = {before, now};
                     }

@@ -107,6 +107,16 @@ TEST_F(Workshop, WithoutTheBlueprintThePanelOffersTheShopAndTheServerRefuses) {
     EXPECT_EQ(me().getItemNum(kNightGown), 0);
 }
 
+TEST_F(Workshop, ASlowDoubleTapMakesOneCloth) {
+    open("workshop-make");
+    const Point make = reach(find("tailorUI_beginMake"));
+    tap(make);
+    play(0.24f);
+    tap(make);
+    settle();
+    EXPECT_EQ(server.received(cmd::kMakeCloth), 1);
+}
+
 TEST_F(Workshop, ArrowsLeadThroughTheTabsAndBackOutOfDecomposing) {
     open("workshop-dye");
     EXPECT_FALSE(find("previousTab"));

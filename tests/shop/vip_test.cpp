@@ -56,6 +56,17 @@ TEST_F(Vip, UsesAreBoughtUntilTheServerRefuses) {
     EXPECT_FALSE(find("今天的购买次数用完了"));
 }
 
+TEST_F(Vip, ASlowDoubleTapOnThePrivilegesTakesNoGifts) {
+    open("vip");
+    const Point show = reach(find("查看特权"));
+    tap(show);
+    play(0.2f);
+    tap(show);
+    settle();
+    EXPECT_TRUE(find("vipUI_rightTag"));
+    EXPECT_EQ(server.received(cmd::kTakeReward), 0);
+}
+
 TEST_F(Vip, TheBuyPanelTakesItsTouchesOverAQuestion) {
     enterWith(0);
     bool answered = false;

@@ -138,6 +138,17 @@ TEST_F(Friends, ASlowDoubleTapAnswersOneRequest) {
     EXPECT_EQ(server.received(cmd::kAnswerFriend), 1);
 }
 
+TEST_F(Friends, ASlowDoubleTapAsksForFriendshipAndOpensNoChat) {
+    open("profile");
+    const Point ask = reach(find("iconUI_addFrd"));
+    tap(ask);
+    play(0.2f);
+    ASSERT_FALSE(find("iconUI_addFrd")) << "they have accepted";
+    tap(ask);
+    settle();
+    EXPECT_TRUE(find("PlayerDisPlayLayer"));
+}
+
 TEST_F(Friends, WhoIsBlockedAndAsksBeforeTheListsAreThereIsIgnored) {
     playAs("advanced");
     FriendShare& known = server.player()->share<FriendShare>();

@@ -49,6 +49,16 @@ TEST_F(Mail, IsReadTakenOnceAndCleared) {
     EXPECT_FALSE(find("删除已读"));
 }
 
+TEST_F(Mail, ASlowDoubleTapLeadsBackToTheListAndNoFurther) {
+    open("mail-reading");
+    const Point back = reach(find("back"));
+    tap(back);
+    play(0.2f);
+    tap(back);
+    settle();
+    EXPECT_TRUE(find("MailLayer"));
+}
+
 TEST_F(Mail, TheOneThatIsReadKeepsItsTextWhenAnotherArrives) {
     open("mail-reading");
     const std::string content = server.player()->share<MailShare>().mails[0].content;

@@ -194,6 +194,17 @@ TEST_F(Profiles, AnothersProfileAnswersItsButtons) {
     EXPECT_FALSE(PlayerDisPlayLayer::find());
 }
 
+TEST_F(Profiles, ASlowDoubleTapGivesAFlowerWithoutComplaint) {
+    open("profile");
+    const Point flower = reach(find("detailsUI_sohua"));
+    tap(flower);
+    play(0.2f);
+    tap(flower);
+    settle();
+    EXPECT_EQ(server.received(cmd::kGiveFlower), 1);
+    EXPECT_EQ(lastToast(), "");
+}
+
 TEST_F(Profiles, PetalsFallOnlyOnWhomTheFlowerWasGivenTo) {
     constexpr int kJuno = 20'001;
     open("profile");

@@ -179,6 +179,18 @@ TEST_F(KitTest, WhoReadsOnKeepsTheLinesInSight) {
     EXPECT_EQ(heightOf(6), top - 200) << "nor jumps among equals";
 }
 
+TEST_F(KitTest, AGridStandsStillWhenOneRecordGoesAbove) {
+    auto grid = list(60, {.size = {0, 100}, .columns = 3});
+    grid.scrollTo(30);
+    std::vector<int> others = upTo(60);
+    others.erase(others.begin());
+    grid.update(others);
+    EXPECT_EQ(scrolled(grid), 1000);
+    others.erase(others.begin(), others.begin() + 3);
+    grid.update(others);
+    EXPECT_EQ(scrolled(grid), 900) << "a whole line has gone";
+}
+
 TEST_F(KitTest, GridsHandOverTheRecordUnderTheFinger) {
     auto grid = list(3, {.size = {0, 100}, .columns = 2});
     for (Point point : {Point(320, 680), {120, 580}, {320, 580}}) tap(point);

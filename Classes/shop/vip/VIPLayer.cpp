@@ -15,6 +15,7 @@
 #include "Classes/ui/panels/CPanelManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/draw/Label.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -72,6 +73,7 @@ bool VIPLayer::init() {
     });
     root_[kShowVIPInfo].onTap([this] {
         writeLog("show vip detail info");
+        keepSecondTapOff();  // it would take the gifts there
         setLayerShowByType(VIPLAYER_DETAIL);
     });
     root_[kTakeAll].onTap([this] {

@@ -10,6 +10,7 @@
 #include "Classes/ui/commonSetting.h"
 #include "Classes/ui/tipS.h"
 #include "Classes/ui/widgets/UIMenuItemToggle.h"
+#include "engine/scene/AnsweringTouch.h"
 
 namespace {
 
@@ -181,6 +182,7 @@ void MailLayer::showMailDetailByID(int mailId) {
 }
 
 void MailLayer::BtnBackFromReadMail() {
+    keepSecondTapOff();  // it would close the list
     reading_ = false;
     destoryAttachmentTable();
     longContent_.ui().remove();
