@@ -179,7 +179,8 @@ def cloth_icons(out, cloth):
 def suit_pictures(out, suit, sex, clothes):
     first = [next(cloth for cloth in CLOTHES if cloth[1:3] == (kind, sex)) for kind in (HAIR, FACE)]
     picture = portrait(sex, first + clothes, lambda slot: "homedress" not in slot and slot != "/shadow")
-    fitted(out, f"clothes/suit/{suit}.png", picture, 240, 240)
+    with out.picture(f"clothes/suit/{suit}.png", 240, 240, soft=False) as c:
+        paste(c, picture, 2, 2, 236, 200)  # the name is written below the feet
     fitted(out, f"clothes/bigsuit/big_{suit}.png", picture, 300, 600)
 
 

@@ -69,6 +69,11 @@ bool CClothesMutex::addCoat(int id) {
     return adjustShirt();
 }
 
+bool CClothesMutex::isHidden(int shirtId, const std::string& slot) const {
+    return shirtId == m_curShirt && mutexState(m_mutexMap, m_curCoat, m_curShirt) == MutexState::Excluded &&
+           std::ranges::any_of(m_curArmSlots, [&](int arm) { return std::to_string(arm) == slot; });
+}
+
 void CClothesMutex::setCurArmSlots(int shirtId) {
     const auto* cloth = ItemXMLManager::getInstance()->getClothDataById(shirtId);
     m_curArmSlots = cloth ? armSlots(cloth->spineFront) : std::vector<int>();

@@ -49,6 +49,7 @@ public:
     void deleteCoat(int /*id*/) { addCoat(-1); }
     int getCurShirt() const { return m_curShirt; }
     int getCurMutexState() const { return static_cast<int>(mutexState(m_mutexMap, m_curCoat, m_curShirt)); }
+    bool isHidden(int shirtId, const std::string& slot) const;  // the coat hides what it has there
     void clear() { m_curShirt = m_curCoat = -1; }
 
     // For those who make the table: whether the coat that is worn excludes the shirt that is worn (without one: every

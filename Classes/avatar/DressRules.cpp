@@ -41,10 +41,12 @@ void hangCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth, bool la
 }
 
 void takeCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth,
-               const std::vector<Ref<clothesItemDetail>>& left) {
+               const std::vector<Ref<clothesItemDetail>>& left, const CClothesMutex& sleeves) {
     for (const auto& slot : cloth.spineClothesPositions) {
         if (!isSlot(slot)) continue;
-        auto covers = [&](const auto& other) { return std::ranges::count(other->spineClothesPositions, slot) > 0; };
+        auto covers = [&](const auto& other) {
+            return std::ranges::count(other->spineClothesPositions, slot) > 0 && !sleeves.isHidden(other->itemID, slot);
+        };
         auto top = std::find_if(left.rbegin(), left.rend(), covers);
         if (top == left.rend())
             figure.setAttachment(slot, "empty");

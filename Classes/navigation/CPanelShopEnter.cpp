@@ -103,7 +103,9 @@ void CPanelShopEnter::setShopInfo() {
     std::vector<std::string> icons;
     for (const auto& active : hub.getActiveList()) icons.push_back(active.icon);
     Ui actives = ui()[kActives], tailors = ui()[kTailors], shops = ui()[kShops];
-    showEntries(actives, {actives.position(), actives.size() + Size(0, -40)}, kActive, "m_activeIconView: ", icons,
+    const float more = std::max(0.f, static_cast<float>(getYOffset()));  // down to the end of a tall screen
+    showEntries(actives, {actives.position() - Point(0, more), actives.size() + Size(0, more - 40)}, kActive,
+                "m_activeIconView: ", icons,
                 [this, all = hub.getActiveList()](int index) { onActiveBtnClick(all[index].id); });
     showEntries(tailors, {{}, tailors.size()}, kEntry, "m_tailorView: ", strTailorPath,
                 method(this, &CPanelShopEnter::onTailorViewClick));

@@ -212,6 +212,13 @@ TEST_F(Activities, TheShopHubStaysBelowWhatItOpens) {
     EXPECT_FALSE(find("CPanelShopEnter"));
 }
 
+TEST_F(Activities, ATallScreenShowsTheShopHubsActivitiesDownToItsEnd) {
+    view().resize(540, 1170);
+    open("shop-hub");
+    tap("active_15");
+    EXPECT_TRUE(find("十件家具"));
+}
+
 TEST_F(Activities, TheShopHubLeadsToEachShopAndEachTabOfTheWorkshop) {
     open("shop-hub");
     for (auto [entry, screen] : {std::pair{"clothingShop_Icon", "ShopClothes"},

@@ -194,7 +194,7 @@ void heroShowLayer::unDressClothById(int id) {
     for (auto& cloth : wornClothes()) {
         if (cloth->itemID != id) continue;
         cloth->isInUse = false;
-        takeCloth(*sn, *cloth, left);
+        takeCloth(*sn, *cloth, left, *m_clothesMutex);
         m_clothesMutex->adjustMutex(cloth->itemSubType, -1);
         setClothesEff(heroClothArray, id, false);
     }

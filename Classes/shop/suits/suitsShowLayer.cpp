@@ -37,7 +37,8 @@ bool suitsShowLayer::init() {
         Ui(this).add(tip, {50, 20}).z(10).scale(1, 0.95f);
         tip->setNeedItems(pieces);
     }
-    Ui plate = Ui(this).addSprite("ui/commonUI/commonUI_txtBG2.png", {200, 180}).z(10);
+    const float lower = std::max(0.f, -screenOffset() / 2);  // as the feet on a tall screen
+    Ui plate = Ui(this).addSprite("ui/commonUI/commonUI_txtBG2.png", {200, 180 - lower}).z(10);
     Ui owned = plate.addLabel("", 25, plate.middle()).font("simhei").stroke(1);
     auto showOwned = [=] {
         const auto count = std::ranges::count_if(pieces, [](int id) { return me().haveItem(id); });

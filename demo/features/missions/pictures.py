@@ -51,9 +51,9 @@ for name, paint in (("Purple", "lilac"), ("Golden", "sun")):
 with out.picture("picture/bg_showTime.png", 640, 1136) as c:
     box(c, 0, 0, 640, 1136)
     fill(c, ("#cdb8f0", "#ffdbe6"))
-    shape(c, (200, 0), (320, 0), (500, 960), (20, 960))
+    shape(c, (200, 0), (320, 0), (500, 920), (20, 920))
     fill(c, WHITE, alpha=0.25)
-    disc(c, 260, 945, 240, 50)
+    disc(c, 260, 920, 240, 78)  # where the figure stands on every shape of screen
     fill(c, WHITE, alpha=0.7)
 
 
