@@ -25,10 +25,7 @@ constexpr int kDiamonds = 1;
 constexpr const char* kUnlockAnimation = "animation/fufeituijianjiesuo/fufeituijianjiesuo.ExportJson";
 
 bool isHardMission() { return MissionManager::isFaerieGate(me().fittingRoomWorld); }
-bool canPutOn(int clothId) {
-    const bool isForOthers = ItemXMLManager::getInstance()->getClothSex(clothId) == 1 - MyTools::getSelfSex();
-    return sceneChild(kFittingRoomTag) && me().haveItem(clothId) && !isForOthers;
-}
+bool canPutOn(int clothId) { return sceneChild(kFittingRoomTag) && me().haveItem(clothId); }
 
 const MissionTotalInfo* missionWith(int gate, int mission, int type) {
     return missions().getMissionInfoByID(gate, mission,
