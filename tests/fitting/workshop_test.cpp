@@ -111,7 +111,7 @@ TEST_F(Workshop, ASlowDoubleTapMakesOneCloth) {
     open("workshop-make");
     const Point make = reach(find("tailorUI_beginMake"));
     tap(make);
-    play(0.24f);
+    play(0.2f);
     tap(make);
     settle();
     EXPECT_EQ(server.received(cmd::kMakeCloth), 1);
