@@ -97,6 +97,25 @@ Entries placeOf(const PlayerState& player) {
     return only(places.empty() ? "elsewhere" : places);
 }
 
+// The others there, and where. The player's own steps may have been refused.
+Entries companyHere(const PlayerState&) {
+    const Whereabouts here = whereIsThePlayer();
+    if (here != Whereabouts::Home && here != Whereabouts::Town) return {};
+    Entries company;
+    for (const RoomUser& user : me().roomUsers)
+        if (findPerson(static_cast<uint32_t>(user.userId))) company[say(user.userId)] = say("at", user.x, user.y);
+    return company;
+}
+
+Entries companyThere(const PlayerState& player) {
+    const auto& home = player.share<RoomShare>();
+    const auto& town = player.share<TownShare>();
+    Entries company;
+    for (const auto& [id, standing] : home.visitedHome ? home.present : town.map ? town.present : Standings())
+        if (findPerson(id)) company[say(id)] = say("at", standing.x, standing.y);
+    return company;
+}
+
 // ---- What the player owns
 
 Entries itemsHere() {
@@ -210,6 +229,7 @@ using Player = const PlayerState&;
 
 const Subject kSubjects[] = {
     {"place", [](Player) { return placeShown(); }, placeOf},
+    {"beside the player", companyHere, companyThere},
     {"gold", [](Player) { return only(me().money); }, [](Player p) { return only(p.money); }},
     {"diamonds", [](Player) { return only(me().diamond); }, [](Player p) { return only(p.diamonds); }},
     {"diamonds bought", [](Player) { return only(VIPManager::getInstance()->getTotalDiamond()); },

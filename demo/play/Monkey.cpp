@@ -274,6 +274,7 @@ void Monkey::calmDown() {
         requests = hands_.getServer()->requestCount();
         hurry(hands_, 1, 5);
     }
+    hands_.frames(1, 0);  // what the server has pushed in the last one
     note("calm");
     noteRequests();
     note("\n");

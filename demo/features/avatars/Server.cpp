@@ -28,12 +28,17 @@ const PlayerState::Furniture* findBed(const PlayerState& player) {
 
 Standings& present(Session& session) { return session.player.share<RoomShare>().present; }
 
+// Unless he has left meanwhile.
+void stand(Session& session, const Standing& place) {
+    if (auto guest = present(session).find(AvatarShare::kGuest); guest != present(session).end()) guest->second = place;
+}
+
 void walkTo(Session& session, uint32_t x, uint32_t y) {
     homeproto::sc_home_walk walk;
     walk.set_userid(AvatarShare::kGuest);
     walk.set_x_pos(x);
     walk.set_y_pos(y);
-    if (present(session).contains(AvatarShare::kGuest)) present(session)[AvatarShare::kGuest] = {x, y};
+    stand(session, {x, y});
     session.push(cmd::kUserWalkedAtHome, walk);
 }
 
@@ -66,7 +71,7 @@ void lieDown(Session& session) {
     use.set_furniture_id(bed->furnitureId);
     use.set_extra(1);
     use.set_op_type(kToLieOn);
-    present(session)[AvatarShare::kGuest] = {bed->x, bed->y, bed->id, use.extra()};
+    stand(session, {bed->x, bed->y, bed->id, use.extra()});
     session.push(cmd::kUserUsedFurniture, use);
 }
 
