@@ -28,9 +28,11 @@ const PlayerState::Furniture* findBed(const PlayerState& player) {
 
 Standings& present(Session& session) { return session.player.share<RoomShare>().present; }
 
-// Unless he has left meanwhile.
-void stand(Session& session, const Standing& place) {
-    if (auto guest = present(session).find(AvatarShare::kGuest); guest != present(session).end()) guest->second = place;
+// Nowhere, when he has left meanwhile.
+Standing& placeOfGuest(Session& session) {
+    static Standing nowhere;
+    const auto guest = present(session).find(AvatarShare::kGuest);
+    return guest == present(session).end() ? nowhere : guest->second;
 }
 
 void walkTo(Session& session, uint32_t x, uint32_t y) {
@@ -38,7 +40,7 @@ void walkTo(Session& session, uint32_t x, uint32_t y) {
     walk.set_userid(AvatarShare::kGuest);
     walk.set_x_pos(x);
     walk.set_y_pos(y);
-    stand(session, {x, y});
+    placeOfGuest(session) = {x, y};
     session.push(cmd::kUserWalkedAtHome, walk);
 }
 
@@ -71,7 +73,8 @@ void lieDown(Session& session) {
     use.set_furniture_id(bed->furnitureId);
     use.set_extra(1);
     use.set_op_type(kToLieOn);
-    stand(session, {bed->x, bed->y, bed->id, use.extra()});
+    Standing& place = placeOfGuest(session);
+    place = {place.x, place.y, bed->id, use.extra()};
     session.push(cmd::kUserUsedFurniture, use);
 }
 
