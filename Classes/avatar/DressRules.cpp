@@ -56,10 +56,11 @@ void takeCloth(SkeletonRenderer& figure, const clothesItemDetail& cloth,
 }
 
 void dressFigure(SkeletonAnimation& figure, const std::vector<Ref<clothesItemDetail>>& clothes) {
-    auto* sleeves = make<CClothesMutex>();
-    sleeves->init(&figure);
+    const bool hasCoat = std::ranges::any_of(clothes, [](const auto& cloth) { return cloth->itemSubType == kCoat; });
+    auto* sleeves = hasCoat ? make<CClothesMutex>() : nullptr;  // reads its table
+    if (sleeves) sleeves->init(&figure);
     for (const auto& cloth : clothes) {
         hangCloth(figure, *cloth);
-        sleeves->adjustMutex(cloth->itemSubType, cloth->itemID);
+        if (sleeves) sleeves->adjustMutex(cloth->itemSubType, cloth->itemID);
     }
 }

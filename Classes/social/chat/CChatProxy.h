@@ -128,6 +128,7 @@ private:
         std::string words;
     };
 
+    bool isChosen(int channel, int partner) const;
     bool isShown(int channel, int partner = 0) const;
     void refreshPanel(const chatInfo& newest, int channel);
     void lineTaken(int channel, const std::string& words);
