@@ -12,7 +12,6 @@
 #include "Classes/core/Events.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
-#include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Numbers.h"
 #include "Classes/guide/NoviceGuideManager.h"
 #include "Classes/guide/popupInputHomeName.h"

@@ -3,7 +3,6 @@
 
 #include "Classes/commands/ReplyCopiers.h"
 #include "Classes/core/CatchUp.h"
-#include "Classes/core/player/MyTools.h"
 #include "Classes/core/util/Clock.h"
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/net/NC_Notification.h"

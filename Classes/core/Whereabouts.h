@@ -2,7 +2,6 @@
 
 // The tags by which scenes, and the guide that may lie over any of them, are known to the floors below them.
 constexpr int kLoginSceneTag = 2, kHubSceneTag = 3, kRoomSceneTag = 4;
-constexpr int kHubThenArena = 1400;  // for the hub's scene: it goes on into the arena
 constexpr int kHubTag = 106, kFittingRoomTag = 108;
 constexpr int kRoomDisplayTag = 103;  // the controls over a home or a room of the story
 constexpr int kHousekeeperCardTag = 530;

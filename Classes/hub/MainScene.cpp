@@ -39,7 +39,6 @@ constexpr int kTopRightTag = 100, kHeadIconTag = 101;
 constexpr int kHubWorld = -90'000;
 constexpr int kCoupleTip = 2;
 
-static const Hook show(&Hooks::showHub, [](int opens) { director().replaceScene(MainScene::scene(opens)); });
 static const Hook tellOpen(&Hooks::isHubOpen, &MainScene::isOpen);
 
 Scene* MainScene::scene(int opens) {

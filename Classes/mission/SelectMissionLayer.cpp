@@ -14,7 +14,6 @@
 #include "Classes/mission/BigGateSelectLayer.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/mission/showSuitOrStarWarn.h"
-#include "Classes/net/GameNetDelegate.h"
 #include "Classes/shop/vip/CBuyProxy.h"
 #include "Classes/ui/tipS.h"
 #include "engine/io/Files.h"

@@ -7,7 +7,6 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/scripts/ScriptCalls.h"
-#include "Classes/core/tables/XMLParser.h"
 #include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/mission/MissionManager.h"

@@ -7,7 +7,6 @@
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
-#include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/tables/suitsXML.h"
 #include "Classes/guide/GuidedButtons.h"

@@ -33,8 +33,6 @@ const AtLogout forget(LogoutStep::TingYuanManager, [] {
     CFlowerHouseProxy::destoryInstance();
 });
 
-_strPlayerInfo* profileOf(int userId) { return playerInfoDat::getInstance()->getPlayerInfoByUserId(userId); }
-
 }  // namespace
 
 void StrTingYuanInfo::addSeedInfo(const StrSeedInfo& seed) {

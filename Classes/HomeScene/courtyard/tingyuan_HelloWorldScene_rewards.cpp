@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "Classes/HomeScene/courtyard/tingyuan_HelloWorldScene.h"
-#include "Classes/core/player/MyTools.h"
 #include "Classes/core/scripts/PublicSendLuaData.h"
 #include "Classes/room/furniture/groundItem.h"
 #include "Classes/room/people/RewardBubbles.h"

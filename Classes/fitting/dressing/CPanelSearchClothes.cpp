@@ -22,8 +22,6 @@ constexpr Tags kNamePage{2000, 2200}, kNameHolder{2000, 2200, 2201}, kNameFrame{
 constexpr int kMarks = 2102;  // + the style's code
 constexpr int kLongestName = 20;
 
-CSearchClothesProxy& search() { return *CSearchClothesProxy::getInstancePtr(); }
-
 }  // namespace
 
 void CPanelSearchClothes::buildControls() {

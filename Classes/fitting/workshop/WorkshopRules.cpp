@@ -8,7 +8,6 @@
 #include "Classes/core/player/UnLockManager.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/designXML.h"
-#include "Classes/core/util/Text.h"
 #include "Classes/mission/MissionManager.h"
 
 int getStatusBySubType(int subType) {

@@ -34,7 +34,6 @@ constexpr const char* kTitles[] = {"collect_Hair",      "collect_Dress", "collec
 constexpr int kBothSexes = 2;
 
 ItemXMLManager& table() { return *ItemXMLManager::getInstance(); }
-CSearchClothesProxy& search() { return *CSearchClothesProxy::getInstancePtr(); }
 void report(const std::string& step) { TalkingDataManager::onCustomEvent("System_Bag", "Bag_TouchEvent", step); }
 
 }  // namespace

@@ -2,12 +2,12 @@
 
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/player/Privileges.h"
 #include "Classes/core/util/Random.h"
 #include "Classes/room/people/PrizeReel.h"
 #include "Classes/room/people/SmallFigure.h"
 #include "Classes/shop/draws/Gashapon.h"
 #include "Classes/shop/vip/CBuyProxy.h"
-#include "Classes/shop/vip/VIPManager.h"
 #include "Classes/town/maps/PublicMapManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/anim/Armature.h"

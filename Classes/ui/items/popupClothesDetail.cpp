@@ -1,6 +1,5 @@
 #include "Classes/ui/items/popupClothesDetail.h"
 
-#include "Classes/core/Hooks.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/util/Numbers.h"
@@ -8,7 +7,6 @@
 #include "Classes/ui/items/clothGetTips.h"
 #include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/tipS.h"
-#include "engine/base/Cause.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -26,24 +24,6 @@ const char* rarityTitle(int stars) {
     if (stars == 5) return "ui/btnTagUI/tag_veryrareFlag.png";
     return stars == 6 ? "ui/btnTagUI/tag_veryrareFlag2.png" : nullptr;
 }
-
-Weak<popupClothesDetail> glance;  // while a finger holds an item
-
-const Hook showCard(&Hooks::showItemCard, [](int itemId) {
-    auto* scene = director().getRunningScene();
-    if (!scene) return;
-    const Cause byItself(0);  // a glance leads nobody away from an answer that they wait for
-    Ref<popupClothesDetail> card = popupClothesDetail::create();
-    card->setModal(false);  // the finger that holds the item stays the item's
-    card->setPositionX(-40);
-    scene->addChild(card);
-    card->setItemInfoWithId(itemId, 1);
-    card->setLayerType(CLOTHDETAIL_LAYER_PREVIEW);
-    glance = card;
-});
-const Hook hideCard(&Hooks::hideItemCard, [] {
-    if (glance) glance->close();
-});
 
 }  // namespace
 

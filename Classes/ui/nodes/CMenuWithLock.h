@@ -31,8 +31,7 @@ public:
     static CMenuWithLock* createWithArray(const std::vector<MenuItem*>& items) { return create(items); }
     static CMenuWithLock* createWithItems(MenuItem* first, std::vector<MenuItem*> others);
 
-    void onEnter() override;
-    void onExit() override;
+    bool init() override;
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
 

@@ -2,7 +2,6 @@
 
 #include "Classes/core/player/Changes.h"
 #include "Classes/core/player/UnLockManager.h"
-#include "Classes/ui/CommonUtils.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Menu.h"
 
