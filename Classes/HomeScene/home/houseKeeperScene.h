@@ -33,7 +33,7 @@ private:
     Ui addTitle();
     void addTalk();
     void addWord_animation();
-    void skip() { talkBubble_.hide(); }
+    void skip();
     void back();
     void nick();
     void enterFittingRoom();
