@@ -12,7 +12,6 @@
 #include "Classes/room/people/virtualPlayer.h"
 #include "Classes/room/virtualHelloWorld.h"
 #include "Classes/social/chat/CChatProxy.h"
-#include "Classes/social/chat/CPanelChat.h"
 #include "Classes/social/chat/ChatText.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "engine/base/Format.h"
@@ -83,7 +82,6 @@ static bool showsContacts(int channel) {
 void SC_Chat(const shareproto::cs_chat& reply) {
     change(shareprotoAnalysis::item_list_t(reply.item_list(), true, true));
     change(shareprotoAnalysis::item_list_t(reply.del_items(), true, false));
-    if (auto* panel = CPanelChat::find()) panel->reflashChatItem();
 
     auto* model = CChatProxy::getInstancePtr();
     auto line = received(reply.chat());

@@ -25,18 +25,12 @@ static std::vector<strMyToolItem> give(const shareproto::item_list_t& items) {
     return given;
 }
 
-// Whom the player has left meanwhile can't say thanks.
-static void showLove(int npc) {
-    if (npc == npcs().getCurrentNPC()) announce("NPCEXPADD");
-}
-
 auto CS_get_npc_love_infos() { return onlineproto::cs_get_npc_love_infos(); }
 
 void SC_get_npc_love_info(const onlineproto::sc_get_npc_love_infos& reply) {
     logLine("GameNetDelegate::SC_get_npc_love_info:inviate_times = %d,sendGift_time = %d", reply.inviate_times(),
             reply.gift_times());
     npcs().setSendGift_times(reply.gift_times());
-    npcs().clean_Exist_NPC_Info();
     for (const auto& info : reply.npc_love_infos()) remember(info);
     npcs().get_NPC_list_Call_Back();
 }
@@ -69,7 +63,7 @@ void SC_add_npc_love_value_by_send_gift(const onlineproto::sc_add_npc_love_value
     npcs().setSendGift_times(reply.times());
     reportGifts(reply.npc_love_info().npc_id(), give(reply.del_items()));
     receiveItems(reply.add_items());
-    showLove(reply.npc_love_info().npc_id());
+    announce("NPCEXPADD");
 }
 
 auto CS_add_npc_love_value_by_inviate_npc(int npc) {
@@ -81,7 +75,7 @@ auto CS_add_npc_love_value_by_inviate_npc(int npc) {
 void SC_add_npc_love_value_by_inviate_npc(const onlineproto::sc_add_npc_love_value_by_inviate_npc& reply) {
     remember(reply.npc_love_info());
     receiveItems(reply.add_items(), false);
-    showLove(reply.npc_love_info().npc_id());
+    announce("NPCEXPADD");
 }
 
 auto CS_get_reward_npc_love(int npc, int item) {

@@ -10,7 +10,6 @@
 //   listen(this, "ITEM_CHANGED", [this] { refresh(); });
 //   listen(this, "TAKEOFF_CLOTH", method(this, &Figure::takeOff));  // may take the event's Object*
 void listen(Object* owner, std::string_view name, const Method<Object*>& listener);
-void stopListening(const Object* owner, std::string_view name);
 
 // Tells the listeners, then the scripts, at once.
 void announce(std::string_view name, Object* object = nullptr);

@@ -10,9 +10,6 @@
 void listen(Object* owner, std::string_view name, const Method<Object*>& listener) {
     GameEventListener::getInstance()->listen(owner, name, listener);
 }
-void stopListening(const Object* owner, std::string_view name) {
-    GameEventListener::getInstance()->removeEventListener(owner, name);
-}
 void announce(std::string_view name, Object* object) {
     GameEventListener::getInstance()->dispatcherEvent(name, object);
 }

@@ -4,7 +4,6 @@
 #include "Classes/core/player/commonDataManager.h"
 #include "Classes/core/util/Bits.h"
 #include "Classes/mission/MissionManager.h"
-#include "Classes/mission/SRewardLayer.h"
 
 namespace {
 
@@ -115,7 +114,6 @@ bool MissionManager::isThroughRewardCanReceived(int gate, int mission, int type)
 void MissionManager::setThroughRewardReceivedFlag(int gate, int mission, int type) {
     if (!isThroughMission(gate, mission, type)) return;
     markTaken(getBigGateInfo(gate)->rewardFlag, throughBit(mission, type));
-    SRewardLayer::reloadTableView();
 }
 
 std::vector<STRMISSIONBASIC> MissionManager::throughRewardsIn(SWORDTYPE state) const {

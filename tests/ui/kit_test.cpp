@@ -280,8 +280,7 @@ TEST_F(KitTest, AListenerEndsWithItsOwner) {
     EXPECT_EQ(heard(), 0);
     scene->addChild(owner);
     EXPECT_EQ(heard(), 1);
-    stopListening(owner, "RING");
-    EXPECT_EQ(heard(), 0);
+    owner->removeFromParent();
 
     listen(make<Object>(), "RING", [&] { ++taps; });
     EXPECT_EQ(heard(), 1);

@@ -15,7 +15,6 @@ public:
     void onEnter() override;
     void onExit() override;
     void giveFlowerCallBack(bool withAnimation);
-    void refreshRelation();  // friends and black list have changed
 
     // Of the own profile; another's stays as it is.
     void modifynickname(const std::string&) { setPlayerInfo(); }
@@ -49,6 +48,7 @@ private:
     void setPlayerInfo();
     void refreshVIPLevel();
     void showPartner();
+    void refreshRelation();
     void follow();
     void addGreeting();
     void fitGreeting(const std::string& greeting, Size margin);

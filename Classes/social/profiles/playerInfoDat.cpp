@@ -173,16 +173,17 @@ void playerInfoDat::modifyGreen(const std::string& greeting) {
 
 void playerInfoDat::modifyBirthday(int signId) {
     if (auto* own = ownRecord()) own->birthday = signId;
-    if (auto* profile = getPlayerDisPlayLayer()) profile->modifyBirthday(signId);
+    playerChanged();
 }
 
 void playerInfoDat::modifyTitle(int titleId) {
     me().titleId = titleId;
     MyTools::setIntegerForKey("titleId", titleId);
     if (auto* own = ownRecord()) own->title = titleId;
+    playerChanged();
 }
 
 void playerInfoDat::modifynickname(const std::string& nick) {
     if (auto* own = ownRecord()) own->nick = nick;
-    if (auto* profile = getPlayerDisPlayLayer()) profile->modifynickname(nick);
+    playerChanged();
 }

@@ -30,7 +30,7 @@ public:
     void movementCallback(Armature* avatar, MovementEvent event, const std::string& movement);
 
 private:
-    void showSchedule();
+    void refresh();
     void fillRow(Ui row, const std::string& picture, int index);
     void addScene(const Ui& frame);
     Ui replaceBubble(float y);
