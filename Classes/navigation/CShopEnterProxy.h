@@ -15,6 +15,7 @@ public:
     };
 
     CShopEnterProxy() { readLocalXml(); }
+    void readLocalXml();
 
     void openPanel();
     void close();
@@ -26,8 +27,6 @@ public:
     const std::vector<activeStruct>& getActiveList() const { return actives_; }
 
 private:
-    void readLocalXml();
-
     std::string clothName_, clothPicture_;
     std::vector<activeStruct> actives_;
     int goType_ = 0, goId_ = 0;
