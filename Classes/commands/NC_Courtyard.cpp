@@ -35,7 +35,6 @@ bool CS_Courtyard_enter(int userId) {
 }
 
 void SC_Courtyard_Enter(const homeproto::sc_courtyard_enter& reply) {
-    if (!letsPlayerIn()) return;
     auto owner = shareprotoAnalysis::user_info_t(reply.owner_info(), reply.owner_cloths());
     owner->plant_pot_num = potCount(reply.owner_info().plant_pot_num());
     owner->steward_nick = reply.owner_info().steward_nick();

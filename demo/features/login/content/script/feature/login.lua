@@ -65,8 +65,4 @@ function pmgr:login()
     NativeChannelManager:login()
 end
 
--- A screen that is there already doesn't ask for the account by itself.
-_G["goto"] = {login = function()
-    local loginScene = 2
-    if director():getRunningScene():getTag() == loginScene then pmgr:login() else LoginScene:scene() end
-end}
+_G["goto"] = {login = function() LoginScene:scene() end}
