@@ -129,7 +129,6 @@ void takePurse(const shareproto::user_info_t& own) {
     me().setMoney(fromServer(own.money()));
     me().setDiamond(fromServer(own.diamond()));
     me().setExp(fromServer(own.exp()));
-    VIPManager::getInstance()->setTotalDiamond(fromServer(own.total_diamond()));
 }
 
 void receiveItems(const shareproto::item_list_t& items, bool shown) {

@@ -2,8 +2,6 @@
 
 #include "Classes/net/GameNetDelegate.h"
 #include "Classes/social/couples/CPGetTips.h"
-#include "Classes/social/couples/CPManager.h"
-#include "engine/script/Binder.h"
 
 namespace {
 
@@ -14,9 +12,4 @@ const Screens screens{
     {"couple-tips", [] { CPGetTips::open(); }, "tap 知道了"},
 };
 
-int proposalTarget() { return CPManager::getInstance()->cpTargetUid; }
-
 }  // namespace
-
-// The library doesn't tell the scripts whom the list of friends has chosen.
-BIND(demo) { module.function<&proposalTarget>("proposalTarget"); }
