@@ -160,6 +160,16 @@ TEST_F(WidgetsTest, HoldingAnItemShowsItsCard) {
     EXPECT_FALSE(card()) << "there is no such item";
     release({300, 500});
     EXPECT_EQ(clicks, 3);
+
+    cell->menuMode = false;
+    cell->itemId = 200660;
+    for (int finger : {0, 1}) {
+        view().touchBegan(finger, director().toView({300, 500}));
+        play(0.6f);
+    }
+    for (int finger : {0, 1}) view().touchEnded(finger, director().toView({300, 500}));
+    frames();
+    EXPECT_FALSE(card()) << "two fingers";
 }
 
 TEST_F(WidgetsTest, AListScrollsFromItsItems) {

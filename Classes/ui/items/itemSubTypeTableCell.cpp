@@ -61,7 +61,7 @@ bool itemSubTypeTableCell::ccTouchBegan(Touch* touch) {
         return false;
     }
     touchStart_ = button->toNode(touch);
-    unschedule(method(this, &itemSubTypeTableCell::held));
+    letGo();  // another finger may hold it
     if (ItemXMLManager::getInstance()->itemExist(itemId))
         scheduleOnce(method(this, &itemSubTypeTableCell::held), kHoldSeconds);
     return true;
