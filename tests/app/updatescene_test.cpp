@@ -142,7 +142,11 @@ TEST_F(UpdateStage, ShowsItsProgressOnAllShapes) {
 // A server in trouble holds the player up, and lets them go on once it is well.
 TEST_F(UpdateStage, OffersToTryAgain) {
     updates.serve("/version.txt", HttpServer::Answer{.status = 503});
-    ASSERT_TRUE(playUntil([] { return commonSetting::getCommonSetting(); }));
+    auto isAsked = [] { return commonSetting::getCommonSetting(); };
+    ASSERT_TRUE(playUntil(isAsked));
+    GameEventListener::getInstance()->dispatcherEvent("UPDATE_CHECK");
+    EXPECT_FALSE(isAsked()) << "the scripts try again by themselves";
+    ASSERT_TRUE(playUntil(isAsked));
     EXPECT_FALSE(atLogin());
     updates.serve("/version.txt", HttpServer::Answer{.body = "1.0.0"});
     play(0.5f);
