@@ -32,6 +32,7 @@ TEST_F(Courting, APartnerIsFoundByLabelsAndLeft) {
     tap(row(0), "表白");
     EXPECT_FALSE(find("commonSetting")) << "once is enough";
     tap("back");
+    CPManager::getInstance()->clear();  // as a logout does
     tap("解除关系");
     tap("分开");
     settle();
