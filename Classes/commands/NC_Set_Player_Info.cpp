@@ -18,8 +18,6 @@
 
 namespace NC_Set_Player_Info {
 
-static playerinfoNew* openCard() { return sceneChild<playerinfoNew>(playerinfoNew::kTag); }
-
 template <class Popup>
 static void close() {
     auto* popup = sceneChild<Popup>(Popup::kTag);
@@ -39,7 +37,7 @@ auto CS_Set_Greeting(const std::string& greeting) {
 
 void SC_Set_Greeting(const onlineproto::sc_set_greeting& reply) {
     playerInfoDat::getInstance()->modifyGreen(reply.str_greeting());
-    if (auto* card = openCard()) card->modifyGreen(reply.str_greeting());
+    if (auto* card = playerinfoNew::find()) card->modifyGreen(reply.str_greeting());
     if (auto* profile = PlayerDisPlayLayer::find()) profile->modifyGreen(reply.str_greeting());
     if (isAwaited()) InputLayer::closeIfOpen();
 }
@@ -79,7 +77,6 @@ void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     MyTools::setPlayerNick(reply.nickname());
     playerInfoDat::getInstance()->modifynickname(reply.nickname());
     close<changeNick>();
-    if (auto* card = openCard()) card->modifynickname(reply.nickname());
     if (auto* form = mySettingLayer::find()) form->takeNick(reply.nickname());
     closeSettings();
 }
