@@ -303,7 +303,7 @@ TEST_F(Homes, GuestsComeWalkSitAndLeave) {
     }
     EXPECT_FALSE(room->getPlayer(kJuno));
     EXPECT_TRUE(room->getPlayer1());
-    EXPECT_THAT(me().roomUsers, IsEmpty());
+    EXPECT_THAT(me().roomUsers, SizeIs(1)) << "the player has left another home";
 }
 
 TEST_F(Homes, VisitorsSeeFurnitureMove) {
