@@ -18,9 +18,6 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-static bool operator==(const FurnitureCopy& a, const FurnitureCopy& b) {
-    return a.uid == b.uid && a.itemId == b.itemId && a.room == b.room && a.x == b.x && a.y == b.y && a.ori == b.ori;
-}
 static void PrintTo(const FurnitureCopy& piece, std::ostream* out) {
     *out << piece.uid << ": " << piece.itemId << " in room " << piece.room << " at " << piece.x << "," << piece.y
          << " turned " << piece.ori;
