@@ -401,10 +401,12 @@ TEST_F(Homes, VisitListShowsDefaultRooms) {
 
     homeproto::sc_home_set_info named;
     named.set_name("Loft");
-    named.set_passwd(0);
-    receive(cmd::kSetHomeInfo, named);
-    EXPECT_EQ(homeList()[0].roomName, "Loft");
-    EXPECT_EQ(homeList()[0].hasPassword, 1);
+    for (int password : {0, 1234}) {
+        named.set_passwd(password);
+        receive(cmd::kSetHomeInfo, named);
+        EXPECT_EQ(homeList()[0].roomName, "Loft");
+        EXPECT_EQ(homeList()[0].hasPassword, password != 0);
+    }
     receive(cmd::kSetHomeInfo, homeproto::sc_home_set_info());
     EXPECT_EQ(homeList()[0].roomName, "");
     EXPECT_EQ(homeList()[0].hasPassword, 0);
