@@ -20,7 +20,6 @@ public:
     player_new* getOwnCharacter() const;
     void showCharacters(bool shown);
     bool judgePlayerVisible(virtualPlayer* avatar) override;
-    bool hidesCharacters() const { return hidesCharacters_; }  // one may also be off the screen
 
     carpetItem* findRug(int uniqueId) const;
     // "yes" shows a piece on the floor, anything else hides it. It stays in the way.
