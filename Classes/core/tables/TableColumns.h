@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdlib>
-#include <cstring>
 #include <functional>
 #include <initializer_list>
 #include <string>
@@ -28,7 +27,7 @@ public:
         std::size_t next = 0;
         auto take = [&](const char* name, const char* value) {
             for (std::size_t i = next; i < columns_.size(); ++i) {
-                if (std::strcmp(columns_[i].name, name) != 0) continue;
+                if (!isSame(columns_[i].name, name)) continue;
                 // The columns take the order of the file, so that the next row finds each at once.
                 std::swap(columns_[i], columns_[next]);
                 set(record, columns_[next++].field, value);
@@ -39,6 +38,12 @@ public:
     }
 
 private:
+    // Names are so short that a call of strcmp() takes longer.
+    static bool isSame(const char* a, const char* b) {
+        for (; *a && *a == *b; ++a) ++b;
+        return *a == *b;
+    }
+
     // As atoi(), without its detour for the plain numbers that nearly all are.
     static int toNumber(const char* text) {
         int number = 0;
