@@ -32,10 +32,9 @@ static bool isAboutOwnDuels() {
 
 void SC_Cache_Get_Rank(const cacheproto::sc_cache_get_rank& reply) {
     logLine("get my rank(rank=%d,total=%d)", reply.rank(), reply.total());
-    if (isAboutOwnDuels()) {
-        arena().setRank(reply.rank());
-        if (auto* start = AreanStartLayer::getAreanStartLayer()) start->initRankInfo();
-    }
+    if (!isAboutOwnDuels()) return;
+    arena().setRank(reply.rank());
+    if (auto* start = AreanStartLayer::getAreanStartLayer()) start->initRankInfo();
     auto* scene = director().getRunningScene();
     if (!scene || scene->getTag() != showArenaPKScene::kSceneTag) return;
     if (auto* playback = sceneChild<showArenaPKScene>(showArenaPKScene::kTag))
