@@ -16,6 +16,7 @@
 #include "Classes/shop/vip/VIPManager.h"
 #include "Classes/social/profiles/playerInfoDat.h"
 #include "Classes/town/maps/PublicMapManager.h"
+#include "Classes/town/npcs/NPCManager.h"
 #include "Classes/ui/tipS.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scene.h"
@@ -96,6 +97,7 @@ void SC_Enter_Srv(const onlineproto::sc_enter_srv& reply) {
     }
     commonDataManager::getInstance()->cleanAllData();
     PublicMapManager::getInstance()->cleanAllTodayDigPoint();
+    npcs().clean_Exist_NPC_Info();
     arena().setSeason_id(0);  // the arena tells its state at the door
 
     const shareproto::user_info_t& user = reply.user_info();
