@@ -128,6 +128,7 @@ void SC_Friend_Chat(const onlineproto::sc_notify_send_personal_message& push) {
 
 // The player's own line, once the server has taken it.
 void SC_Friend_Chat_Recall(const onlineproto::cs_send_personal_message& reply) {
+    if (!reply.has_msg()) return;
     auto* model = CChatProxy::getInstancePtr();
     auto line = personalLine(MyTools::getSelfUserId(), reply.msg());
     model->addPrivateLine(line, reply.recv_uid());
