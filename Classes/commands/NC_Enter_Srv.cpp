@@ -81,7 +81,7 @@ static void takeBelongings(const onlineproto::sc_enter_srv& reply) {
 // Scripts that know only their own requests, by number, take no notice of the client's. When others change to the hub,
 // the timer goes with the scene that they leave.
 static void leadToHubUnlessScriptsDo() {
-    constexpr float kPatience = 1.1f;  // seconds; more than any frame counts, so that a slow one forestalls nobody
+    constexpr float kPatience = 1.1f;  // seconds: more than the longest frame, in which the scripts have had no turn
     auto lead = [] {
         if (me().sc_nowServer != MyTools::kInGame) return;  // sent back to the login, whose scene stays
         SceneFlow::enterMain();

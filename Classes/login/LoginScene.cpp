@@ -83,7 +83,6 @@ Scene* LoginScene::scene() {
     return scene;
 }
 
-// With the content the scripts have begun anew, and know neither the account nor their views.
 void LoginScene::beginAnew() {
     if (!getLoginScene()) return;
     Scene* scene = director().getRunningScene();
@@ -115,6 +114,7 @@ void LoginScene::onEnter() {
     Layer::onEnter();
     listen(this, "LoginFromLua", method(this, &LoginScene::loginGameServerFromLua));
     listen(this, "UPDATE_HOT", method(this, &LoginScene::startUpdateFromeLua));
+    // With the content the scripts have begun anew, and know neither the account nor their views.
     listen(this, "CONTENT_CHANGED", [] { runOnMainThread(&LoginScene::beginAnew); });
 
     Ui screen(this);
