@@ -77,12 +77,9 @@ game:listen("LoggedIn", function()
     Guide:getCheckPoint()
 end)
 -- Other replies are of the same kind. Without the server's word the checkpoint reads as 0, and the tour would begin anew.
-local function tellsCheckPoint(reply)
-    local first = reply.common_datas[1]
-    return reply.extra_data == kGuideData and first and first.data_key == kCheckPointKey
-end
 Net.onReply(1007, "sc_get_common_data", function(reply)
-    if at or not tellsCheckPoint(reply) then return end
+    local isKnown = commonDataManager:getInstance():hasCommonData(kCheckPointKey)
+    if at or reply.extra_data ~= kGuideData or not isKnown then return end
     at = Guide:getLocalCheckPoint()
     if at >= kFinished then return end
     when(function() return Guide:isShown("MainScene") and not Guide:isShown("LoadingLayer") end, function()
