@@ -70,7 +70,7 @@ struct Running {
 std::size_t onData(char* data, std::size_t size, std::size_t count, void* user) {
     auto& running = *static_cast<Running*>(user);
     std::size_t taken = size * count;
-    if (running.isPackedPart()) return 0;
+    if (!running.hasData && running.isPackedPart()) return 0;
     running.hasData = true;
     if (running.transfer.write) taken = running.transfer.write({data, taken}, running.position, running.status());
     running.position += static_cast<int64_t>(taken);
