@@ -186,7 +186,7 @@ void AreanStartBG::playFanZhuanAnimationWithLevel(int level) {
         if (event == "00") setLevelThrough(level);
     });
     flip->setMovementCallback([this](Armature* ended, MovementEvent event) {
-        if (event != MovementEvent::Complete) return;
+        if (event == MovementEvent::Start) return;
         ended->removeFromParent();
         showOpenAnimation();
     });

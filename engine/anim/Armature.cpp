@@ -89,7 +89,7 @@ void Armature::play(const std::string& movement, int blendIn, int duration, int 
         logLine("%s has no movement %s", getName(), movement);
         return;
     }
-    figure_->sequence.movements.clear();
+    figure_->sequence = {};
     figure_->begin(*next, blendIn < 0 ? next->blendIn : blendIn);
     figure_->loops = loop < 0 ? next->loops : loop > 0;
     figure_->rate = duration > 0 ? static_cast<float>(next->frames) / static_cast<float>(duration) : 1;

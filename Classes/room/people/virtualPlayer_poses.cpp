@@ -311,15 +311,15 @@ void virtualPlayer::movementCallback(Armature* /*armature*/, MovementEvent event
     if (name == kDefeat) {
         announce("AREAN_PLAYER_SHIBAI_CALLBACK", String::create(format("%d", userId_)));
         body_.playOnFront(kIdle);
+    } else if (name == kHighFive) {
+        finishHighFive();
+    } else if (name == kJumpOnSeat) {
+        body_.playOnFront(kSeated);
     } else if (event == MovementEvent::Complete) {
         if (name == kEat || name == kWater || name == kDust || name == kHappy || name == kVictory)
             body_.playOnFront(kIdle);
     } else if (name == kIdle || name == kIdleBack) {
         if (isSelf()) announce(kPassesTime);
-    } else if (name == kHighFive) {
-        finishHighFive();
-    } else if (name == kJumpOnSeat) {
-        body_.playOnFront(kSeated);
     }
 }
 
