@@ -159,7 +159,6 @@ private:
     bool refreshVisibleItems();
     bool takeZOrderRequests();
     void drawOnTheirFurniture();
-    std::vector<Ref<groundItem>> getItemsNotInUse() const;
 
     InRoom<virtualPlayer> player1_, houseKeeper_;
     Ref<virtualLuaFuncManager> luaFunctions_;
