@@ -21,7 +21,7 @@ public:
     void setSelectedFlag(bool selected) { selected_ = selected; }
     bool getSelectedFlag() const { return selected_; }
 
-    bool ccTouchBegan(Touch*) override { return true; }
+    bool ccTouchBegan(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
 
 private:
