@@ -17,6 +17,7 @@ public:
 
     bool setPicture(const std::string& name);  // keeps the size; false and unchanged when missing
     void setFrame(Frame* frame);
+    Frame* getFrame() const { return frame_; }
     Size getOriginalSize() const;
 
     struct Insets {
