@@ -103,7 +103,6 @@ LoginScene::LoginScene() {
 }
 
 bool LoginScene::init() {
-    MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     me().sc_nowServerID = 1;
     setTouchPriority(-127);
     setTouchEnabled(true);
@@ -111,6 +110,7 @@ bool LoginScene::init() {
 }
 
 void LoginScene::onEnter() {
+    MusicManager::getInstance()->fadeInBackMusic("music_ccaUI.mp3");
     Layer::onEnter();
     listen(this, "LoginFromLua", method(this, &LoginScene::loginGameServerFromLua));
     listen(this, "UPDATE_HOT", method(this, &LoginScene::startUpdateFromeLua));
