@@ -26,6 +26,8 @@ void readById(const char* file, const char* attribute, std::map<int, int>& into)
     for (XmlRow row : table.root()) into[row.number("ID")] = row.number(attribute);
 }
 
+}  // namespace
+
 Ref<big_level> levelOf(int gate, const MissionTotalInfo& mission) {
     const MissionInfo& info = *mission.pMissionInfo;
     Ref<big_level> level = make<big_level>();
@@ -45,8 +47,6 @@ Ref<big_level> levelOf(int gate, const MissionTotalInfo& mission) {
     level->cloth_added_score = mission.scoring.clothBonus;
     return level;
 }
-
-}  // namespace
 
 int glowLevel(bool coversBody, bool isBoss, unsigned total, int targetScore) {
     if (!coversBody) return 1;
