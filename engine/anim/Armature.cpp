@@ -172,7 +172,7 @@ void Armature::update(float seconds) {
         if (!report(MovementEvent::LoopComplete)) return;
         figure->frame = std::fmod(figure->frame, end);
         figure->nextEvent = 0;
-        reportFrames(figure->frame);
+        if (isRunning()) reportFrames(figure->frame);  // a handler may have taken it off the stage
         return;
     }
     if (!report(MovementEvent::Complete)) return;
