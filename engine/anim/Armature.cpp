@@ -18,13 +18,13 @@ const std::string& Bone::getName() const { return figure_->data->bones[index_].n
 
 void Bone::wear(Skin* skin) {
     if (skin) addDisplay(skin, 0);
-    changeDisplay(skin ? 0 : -1, true);
+    changeDisplay(skin ? 0 : -1);
 }
 
-void Bone::changeDisplay(int index, bool force) {
+void Bone::changeDisplay(int index) {
     auto& joint = figure_->joints[index_];
     joint.display = std::max(index, -1);
-    joint.forced = force;
+    joint.forced = true;
 }
 
 int Bone::getDisplayIndex() const {

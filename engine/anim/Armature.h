@@ -55,7 +55,7 @@ public:
     //   if (Bone* bone = figure->getBone("40701")) bone->wear(Skin::create("200101_40701.png"));
     void wear(Skin* skin);
 
-    void changeDisplay(int index, bool force = false);  // −1 hides; forced, movements don't change it any more
+    void changeDisplay(int index);  // −1 hides; movements don't change it any more
     int getDisplayIndex() const;
     void addDisplay(Skin* skin, int index);  // drawn where the file has its own picture of that index
     Skin* getDisplay(int index) const;       // null for the file's own pictures

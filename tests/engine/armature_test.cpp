@@ -186,7 +186,7 @@ TEST_F(ArmatureTest, BonesWearSkins) {
     EXPECT_EQ(hat->getDisplayIndex(), -1);
     EXPECT_EQ(figure->getBone("no hat"), nullptr);
 
-    figure->getBone("arm")->changeDisplay(-1, true);
+    figure->getBone("arm")->changeDisplay(-1);
     figure->play("wave");
     step(60);
     EXPECT_EQ(figure->getBone("arm")->getDisplayIndex(), -1);
