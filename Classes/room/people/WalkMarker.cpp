@@ -16,7 +16,7 @@ void addArrow(Node* room, Point position) {
     arrow->setPosition(position);
     room->addChild(arrow, kOrder, virtualPlayer::kWalkMarkerTag);
     arrow->setMovementCallback([](Armature* self, MovementEvent event) {
-        if (event == MovementEvent::Complete) self->removeFromParent();
+        if (event != MovementEvent::Start) self->removeFromParent();
     });
     arrow->play(kArrow);
 }
