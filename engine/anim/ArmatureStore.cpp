@@ -12,8 +12,8 @@
 //     "sheets": ["girl.plist"],                       picture sheets beside this file, or shared ones
 //     "armatures": [{
 //       "name": "girl",
-//       "box": [-50, 0, 100, 200],                    x, y, width, height; without it the box around all pictures at
-//       rest "bones": [                                    the first one is drawn first, below the others
+//       "box": [-50, 0, 100, 200],                    x, y, width, height; else the one around all pictures at rest
+//       "bones": [                                    the first one is drawn first, below the others
 //         {"name": "body", "y": 80, "displays": ["body.png"]},
 //         {"name": "arm", "parent": "body", "x": 20, "y": 40, "rotation": 10,
 //          "displays": [{"picture": "arm.png", "y": -25}, "fist.png"]},
@@ -21,15 +21,17 @@
 //       ],
 //       "movements": [{
 //         "name": "wave", "frames": 60, "loop": true, "blendIn": 6,
-//         "bones": {"arm": [{"frame": 0}, {"frame": 30, "rotation": -120, "ease": "inOut", "display": 1}, {"frame":
-//         60}]}, "events": [{"frame": 30, "bone": "arm", "name": "up"}]
+//         "bones": {"arm": [{"frame": 0}, {"frame": 30, "rotation": -120, "ease": "inOut", "display": 1},
+//                           {"frame": 60}]},
+//         "events": [{"frame": 30, "bone": "arm", "name": "up"}]
 //       }]
 //     }]
 //   }
 //
 // A bone: x, y, rotation, scale (or scaleX, scaleY), opacity 0…1, parent, displays, display (the one shown, −1 none),
 // add (drawn additively). A key says how far the bone is from its rest: x, y and rotation are added, scales and opacity
-// multiplied; ease leads to the next key: "linear", "in", "out", "inOut" or "hold".
+// multiplied; ease leads to the next key: "linear", "in", "out", "inOut" or "hold". A display stays until a later key
+// names another; each round begins with the bone's own.
 
 static BonePose readPose(const json::Value& value) {
     float scale = json::number(value, "scale", 1);
