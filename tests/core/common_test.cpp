@@ -57,6 +57,19 @@ TEST_F(CommonTest, Times) {
     EXPECT_EQ(time_get_current_time_with_server_long(), platform().seconds() + 60);
 }
 
+TEST_F(CommonTest, NoonIsNoonInSummerToo) {
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    long time = 0;
+    std::tm calendar{};
+    EXPECT_EQ(time_str_to_long("2024-7-1 12:00:00", time), 0);
+    EXPECT_TRUE(long_to_year_month_day(time, &calendar));
+    EXPECT_EQ(calendar.tm_hour, 12);
+    EXPECT_EQ(add_time("20240701120000", 10), "20240701121000");
+    EXPECT_EQ(DiffTime(20240330, 120000, 20240331, 120000), 24 * 60) << "a day, though the clocks went forward";
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(CommonTest, BitsCountFromOne) {
     EXPECT_TRUE(has_bit(1, 1));
     EXPECT_FALSE(has_bit(1u << 31, 32)) << "the last one is never asked for";

@@ -34,8 +34,10 @@ bool long_to_year_month_day(long seconds, std::tm* out) {
     return true;
 }
 
-// Fields beyond their range carry over into the next. Summer time counts as off.
-static long localTime(int year, int month, int day, int hour, int minute, int second) {
+constexpr int kAsInThatSeason = -1, kNever = 0;  // summer time, in the words of mktime()
+
+// Fields beyond their range carry over into the next.
+static long localTime(int year, int month, int day, int hour, int minute, int second, int summerTime) {
     std::tm calendar{};
     calendar.tm_year = year - 1900;
     calendar.tm_mon = month - 1;
@@ -43,13 +45,14 @@ static long localTime(int year, int month, int day, int hour, int minute, int se
     calendar.tm_hour = hour;
     calendar.tm_min = minute;
     calendar.tm_sec = second;
+    calendar.tm_isdst = summerTime;
     return std::mktime(&calendar);
 }
 
-static long localTime(int64_t date, int64_t time) {
+static long localTime(int64_t date, int64_t time, int summerTime) {
     auto part = [](int64_t value, int64_t unit) { return static_cast<int>(value / unit % 100); };
     return localTime(static_cast<int>(date / 10'000), part(date, 100), part(date, 1), part(time, 10'000),
-                     part(time, 100), part(time, 1));
+                     part(time, 100), part(time, 1), summerTime);
 }
 
 static std::string dateTimeText(long seconds) {
@@ -65,7 +68,7 @@ int time_str_to_long(const std::string& text, long& out) {
     if (year < 1900 || !within(month, 1, 12) || !within(day, 1, 31) || !within(hour, 0, 23) || !within(minute, 0, 59) ||
         !within(second, 0, 59))
         return -1;
-    out = localTime(year, month, day, hour, minute, second);
+    out = localTime(year, month, day, hour, minute, second, kAsInThatSeason);
     return 0;
 }
 
@@ -73,9 +76,9 @@ std::string get_date_now() { return dateTimeText(platform().seconds()); }
 
 std::string add_time(const std::string& dateTime, int minutes) {
     int64_t digits = std::atoll(dateTime.c_str());
-    return dateTimeText(localTime(digits / 1'000'000, digits % 1'000'000) + 60L * minutes);
+    return dateTimeText(localTime(digits / 1'000'000, digits % 1'000'000, kAsInThatSeason) + 60L * minutes);
 }
 
 float DiffTime(unsigned date1, unsigned time1, unsigned date2, unsigned time2) {
-    return static_cast<float>(localTime(date2, time2) - localTime(date1, time1)) / 60;
+    return static_cast<float>(localTime(date2, time2, kNever) - localTime(date1, time1, kNever)) / 60;
 }
