@@ -123,6 +123,7 @@ TEST_F(CommonTest, FullStaminaSavesNoPointsForLater) {
     commonDataManager::getInstance()->setCommonData(counter::kPowerTime, static_cast<int>(device.now / 1000));
     device.now += 3600 * 1000;
     me().setPowerNum(25);
+    EXPECT_EQ(MyTools::getIntegerForKey("PowerValueTime"), device.now / 1000) << "scripts count down from it";
     wait(device, 299);
     EXPECT_EQ(me().powerValue, 25);
     wait(device, 1);

@@ -45,9 +45,15 @@ void MyTools::setExp(int total, int gained) {
     ClickSounds::get().play("player_lvlUp.mp3");
 }
 
+// Scripts count down from the stored time.
+static void setLastPowerTime(long serverTime) {
+    me().lastPowerTime = serverTime;
+    MyTools::setCCStringForKey("PowerValueTime", std::to_string(serverTime));
+}
+
 void MyTools::setPowerNum(int power) {
     // None grew while it was full.
-    if (powerValue >= kFullPower && power < kFullPower) lastPowerTime = serverClock.now();
+    if (powerValue >= kFullPower && power < kFullPower) setLastPowerTime(serverClock.now());
     powerValue = power;
     tell("setPower", power);
     logLine("当前的体力值是：%d,  %d", power, platform().seconds());
@@ -83,9 +89,8 @@ void MyTools::addPowerNum(int amount, bool show) {
 }
 
 void MyTools::setPowerClock(long serverTime) {
-    lastPowerTime = serverTime;
     serverClock.hear(serverTime, powerValue < kFullPower);  // the last point of full stamina may be days old
-    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime));
+    setLastPowerTime(serverTime);
 }
 
 void MyTools::forgetServerTime() {
@@ -97,8 +102,7 @@ void MyTools::forgetServerTime() {
 void MyTools::update(float) {
     if (lastPowerTime == 0 || powerValue >= kFullPower) return;
     if (serverClock.now() - lastPowerTime < kSecondsForOnePower) return;
-    lastPowerTime += kSecondsForOnePower;
-    setCCStringForKey("PowerValueTime", std::to_string(lastPowerTime));
+    setLastPowerTime(lastPowerTime + kSecondsForOnePower);
     setPowerNum(powerValue + 1);
 }
 
