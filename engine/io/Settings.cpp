@@ -16,8 +16,9 @@ Settings& Settings::get() {
 }
 
 void Settings::read() {
-    read_ = true;
     std::string text = Files::get().getFileContent("settings.conf");
+    // It may lie in a package that isn't mounted yet.
+    read_ = !text.empty();
     if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);  // some editors mark UTF-8 so
     std::istringstream lines(std::move(text));
     for (std::string line; std::getline(lines, line);) {

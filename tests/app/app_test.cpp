@@ -16,9 +16,11 @@
 #include "Classes/core/scripts/virtualLuaFuncManager.h"
 #include "Classes/core/util/Utils.h"
 #include "engine/io/Files.h"
+#include "engine/io/Settings.h"
 #include "tests/fixtures/Folders.h"
 #include "tests/fixtures/Screen.h"
 #include "tests/fixtures/Scripts.h"
+#include "tools/PackageWriter.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -81,6 +83,17 @@ TEST_F(App, AFailingMainScriptIsReportedAndTheStartGoesOn) {
     EXPECT_TRUE(game.applicationDidFinishLaunching());
     EXPECT_THAT(device.log, HasSubstr("half way"));
     EXPECT_EQ(evaluate("return heard[1]"), "sceneLogo");
+}
+
+TEST_F(App, APackageMayHoldTheWholeGame) {
+    PackageWriter package;
+    package.add("settings.conf", "login.host = far away");
+    package.add("script/main.lua", std::string(kMain) + "host = setting('login.host')");
+    write("client.zpk", package.finish());
+    Settings::get().reload();
+    GameApplication game;
+    EXPECT_TRUE(game.applicationDidFinishLaunching());
+    EXPECT_EQ(evaluate("return host, heard[1]"), "far away sceneLogo");
 }
 
 TEST_F(App, NativeCodeCallsScriptsByNameWithAnyValues) {
