@@ -195,8 +195,9 @@ bool play(Options options) {
         return false;
     }
     Files::get().setAssetFolder(options.content);
-    if (!Files::get().exists("script/main.lua") && !Files::get().exists("settings.conf")) {
-        std::cerr << "\"" << options.content << "\" holds no game: neither script/main.lua nor settings.conf\n";
+    const auto isThere = [](const char* name) { return Files::get().exists(name); };
+    if (!isThere("script/main.lua") && !isThere("settings.conf") && !isThere("client.zpk")) {
+        std::cerr << "\"" << options.content << "\" holds no game: no script/main.lua, settings.conf or client.zpk\n";
         return false;
     }
     if (options.pictures.empty() && options.sheet.empty() && hasDisplay()) return playInWindow(options);
