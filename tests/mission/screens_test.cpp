@@ -594,13 +594,13 @@ TEST_F(MissionStage, TasksAreGroupedByTheirState) {
     std::vector<DAILY_MISSION> tasks(5);
     const char states[] = "tucut";  // taken, under way, claimable
     for (int i = 0; DAILY_MISSION & task : tasks) {
-        task.id = i, task.eventId = 10 + i, task.needTimes = 1;
+        task.id = 1 + i, task.eventId = 10 + i, task.needTimes = 1;
         commonDataManager::getInstance()->setCommonData(task.id, states[i] == 't');
         commonDataManager::getInstance()->setCommonData(task.eventId, states[i++] != 'u');
     }
     popupDailyMission::reOrderMissionList(tasks);
     std::string order;
-    for (const auto& task : tasks) order += states[task.id];
+    for (const auto& task : tasks) order += states[task.id - 1];
     EXPECT_EQ(order, "cuutt");
 }
 

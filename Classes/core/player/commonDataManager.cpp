@@ -35,6 +35,7 @@ static auto readMacros() {
 commonDataManager::commonDataManager() : macros_(readMacros()) {}
 
 void commonDataManager::setCommonData(int id, int value) {
+    if (id == 0) return;  // a column that the table lacks
     if (!hasCommonData(id) || values_[id] != value) playerChanged();
     values_[id] = value;
     if (id == counter::kPowerTime) setPowerValue(id, value);
