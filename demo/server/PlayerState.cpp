@@ -109,6 +109,13 @@ void PlayerState::giveAndWear(const std::vector<uint32_t>& clothIds, uint32_t we
     }
 }
 
+std::vector<uint32_t> PlayerState::outfit() const {
+    std::vector<uint32_t> worn;
+    for (const auto& cloth : clothes)
+        if (cloth.worn == kPlayer) worn.push_back(cloth.clothId);
+    return worn;
+}
+
 uint32_t PlayerState::data(uint32_t key) const {
     auto found = commonData.find(key);
     return found == commonData.end() ? 0 : found->second;

@@ -48,6 +48,7 @@ struct PlayerState {
     void give(uint32_t itemId, int32_t count);
     int32_t count(uint32_t itemId);
     void giveAndWear(const std::vector<uint32_t>& clothIds, uint32_t wearer);
+    std::vector<uint32_t> outfit() const;  // what the player wears, by the clothes' kinds
 
     std::map<uint32_t, uint32_t> commonData;
     uint32_t data(uint32_t key) const;  // 0 for a key that was never set

@@ -177,10 +177,7 @@ int upgradeSkill(Session& session, const onlineproto::cs_skill_upgrade& request,
 
 std::vector<Person> ranking(const PlayerState& player) {
     std::vector<Person> all = people();
-    Person& self =
-        all.emplace_back(Person{player.userId, player.nick.c_str(), player.sex, player.share<ArenaShare>().score, {}});
-    for (const auto& cloth : player.clothes)
-        if (cloth.worn == 1) self.clothes.push_back(cloth.clothId);
+    all.push_back({player.userId, player.nick.c_str(), player.sex, player.share<ArenaShare>().score, player.outfit()});
     std::ranges::stable_sort(all, std::ranges::greater(), &Person::duelScore);
     return all;
 }

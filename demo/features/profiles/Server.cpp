@@ -51,10 +51,7 @@ bool describe(PlayerState& player, uint32_t id, shareproto::user_simple_info_t* 
         for (auto [item, count] : player.items)
             if (ItemKind kind = itemKind(item); kind == ItemKind::Common || kind == ItemKind::Token)
                 list({{item, count}}, into->mutable_item_list());
-        std::vector<uint32_t> worn;
-        for (const auto& cloth : player.clothes)
-            if (cloth.worn == 1) worn.push_back(cloth.clothId);
-        dress(worn, into->mutable_cloth_list()->mutable_cloths());
+        dress(player.outfit(), into->mutable_cloth_list()->mutable_cloths());
         return true;
     }
     const Person* person = findPerson(id);

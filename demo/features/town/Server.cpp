@@ -125,10 +125,7 @@ void describe(const Person& person, shareproto::scene_user_info_t* into) {
 }
 
 Person asPerson(const PlayerState& player) {
-    Person person{player.userId, player.nick.c_str(), player.sex, 0, {}};
-    for (const auto& cloth : player.clothes)
-        if (cloth.worn == 1) person.clothes.push_back(cloth.clothId);
-    return person;
+    return {player.userId, player.nick.c_str(), player.sex, 0, player.outfit()};
 }
 
 // ---- Coming and going
