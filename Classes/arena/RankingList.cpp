@@ -164,7 +164,7 @@ void RankingList::fillCloth(Ui row, int itemId) {
     row.add(icon).moveBy(15, 15);
     icon->removeTouchTarget();
     Ui plate = row.addSprite("ui/commonUI/commonUI_txtBG2.png", {75, 10});
-    plate.addLabel(items->getItemName(itemId), 20, plate.middle()).color(ink::kBrown);
+    plate.addLabel(items->getItemName(itemId), 20, plate.middle()).color(ink::kBrown).fit(kItemNameRoom);
     row.stars(items->getStar(itemId), {75, 30});
 }
 

@@ -104,7 +104,10 @@ void SRewardLayer::fillRow(Ui node, const STRMISSIONBASIC& reward) {
         if (!slot.isVisible()) continue;
         const int item = shown.itemIds[i];
         slot[kSlotIcon].itemIcon(item, {80, 80});
-        slot[kSlotText].text("%s *%d", ItemXMLManager::getInstance()->getItemName(item), shown.counts[i]).stroke(5);
+        slot[kSlotText]
+            .text("%s *%d", ItemXMLManager::getInstance()->getItemName(item), shown.counts[i])
+            .stroke(5)
+            .fit({116, 28});
     }
 }
 

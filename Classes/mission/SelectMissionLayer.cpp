@@ -8,7 +8,6 @@
 #include "Classes/core/player/MyTools.h"
 #include "Classes/core/player/Privileges.h"
 #include "Classes/core/player/UnLockManager.h"
-#include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/util/Text.h"
 #include "Classes/mission/BigGateSelectLayer.h"
@@ -90,7 +89,7 @@ void fillHead(const Ui& head, int gate, const MissionInfo& mission) {
 
 void fillReward(const Ui& slot, const RewardInfo& reward) {
     slot[kRewardIcon].scale(0.55f).itemIcon(reward.ID, {82, 82});
-    slot[kRewardName].text(ItemXMLManager::getInstance()->getItemName(reward.ID));
+    slot[kRewardName].itemName(reward.ID).fit({116, 28});
     slot[kRewardOwned].text(text("ItemHave", me().getItemNum(reward.ID)));
     slot[kTopGradeMark].show(reward.SReward);
 }

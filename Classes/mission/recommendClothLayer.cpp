@@ -93,7 +93,7 @@ void recommendClothLayer::fillRow(Ui row, const Entry& entry) {
     auto* items = ItemXMLManager::getInstance();
     const int cloth = entry.clothId;
     Ui card = row.addLayout("passSuggectNode", kRowMiddle).z(1).tag(1)[1];
-    card[kName].text(items->getItemName(cloth)).stroke(1);
+    card[kName].text(items->getItemName(cloth)).stroke(1).fit({220, 40});
     card[kIcon].itemIcon(cloth, {150, 150});
     card[kStars].stars(items->getStar(cloth));
     card[kNotOwned].show(!me().haveItem(cloth));

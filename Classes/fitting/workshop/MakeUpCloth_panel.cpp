@@ -64,7 +64,7 @@ void showReceived(const std::vector<ItemCount>& gains) {
 void showItem(const Ui& info, int itemId, const std::string& icon) {
     info.show();
     info[kIcon].picture(icon, kIconBox).gray(false);
-    info[kName].itemName(itemId);
+    info[kName].itemName(itemId).fit({305, 40});
     info[kOwned].text("已拥有：%d", me().getItemNum(itemId));
     info[kLabels].clear();
     for (const Tags& mark : {kBoy, kGirl, kStars, kRarity, kHasPrint, kNeedsPrint}) info[mark].hide();

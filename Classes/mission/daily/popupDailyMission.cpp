@@ -182,6 +182,7 @@ void popupDailyMission::fillRow(Ui node, const DAILY_MISSION& task) {
         row[kTaskIcon].picture("ui/commonUI/" + task.image + ".png");
         row[kTaskReward].text(text("vip_mission_reward_tips"));
     }
+    row[kTaskReward].fit({116, 28});
     row[kTaskIcon].fit({60, 60}, true);
     showTaskProgress(row[kProgressText], row[kProgressBar], task.progress(), task.needTimes);
     showTaskButton(row[kTaskButton], task);

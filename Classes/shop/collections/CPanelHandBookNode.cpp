@@ -36,7 +36,7 @@ void CPanelHandBookNode::setBookBackSprite(const std::string& path) { ui()[kBack
 
 void CPanelHandBookNode::setRewardInfo(int itemId, int count) {
     if (const commonItem* item = ItemXMLManager::getInstance()->getCommonItem(itemId))
-        ui()[kRewardBox][kRewardText].text("%sx%d", item->name, count);
+        ui()[kRewardBox][kRewardText].text("%sx%d", item->name, count).fit({200, 40});
 }
 
 void CPanelHandBookNode::setRewardPicture(int itemId) {

@@ -194,7 +194,7 @@ void virtualShop::chooseItem(int index) {
     root_[kStars].stars(selected_->star);
     setRareFlagShow(selected_->star);
     setItemIcon(selected_->iconPath);
-    root_[kName].text(selected_->name);
+    root_[kName].text(selected_->name).fit({290, 40});
     root_[kDescription].text(ItemXMLManager::getInstance()->getItemScr(selected_->itemId));
     showSpecialDetails(*selected_);
     showNowSelectItemNumber(0);

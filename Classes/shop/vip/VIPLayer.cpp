@@ -49,7 +49,7 @@ void fillLimit(Ui row, const std::string& line) {
 void setRewardInfo(const Ui& slot, int itemId, int count) {
     auto* items = ItemXMLManager::getInstance();
     if (slot[kSlotIcon].show(!items->getIcon(itemId).empty()).isVisible()) slot[kSlotIcon].itemIcon(itemId, {70, 70});
-    slot[kSlotText].text("%s %d", items->getItemName(itemId), count);
+    slot[kSlotText].text("%s %d", items->getItemName(itemId), count).fit({160, 40});
 }
 
 const char* takeAllPicture(VIP_GIFT_STATE state) {

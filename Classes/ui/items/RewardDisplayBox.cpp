@@ -23,7 +23,7 @@ bool RewardDisplayBox::initCreateBox(const std::vector<int>& itemIds, const std:
         Ui slot = root[i].show(i < shown);
         if (i >= shown) continue;
         slot[1].picture(items->getIcon(itemIds[i])).scale(0.7f);
-        slot[2].text("%sX%d", items->getItemName(itemIds[i]), counts[i]).stroke(5);
+        slot[2].text("%sX%d", items->getItemName(itemIds[i]), counts[i]).stroke(5).fit({140, 30});
     }
     return root;
 }

@@ -17,7 +17,7 @@ bool newRewardNode::init() {
     Ui item = root[{1, 5}];
     item[1].itemIcon(itemId_, {120, 120});
     const std::string& name = items->getItemName(itemId_);
-    item[2].text(count_ >= 2 ? format("%s(x%d)", name, count_) : name);
+    item[2].text(count_ >= 2 ? format("%s(x%d)", name, count_) : name).fit({260, 40});
     CommonUtils::addStarImgWithNum(item[3], stars, 1);
     std::vector<Point> marks{item[4].hide().position(), item[5].hide().position()};
     if (ItemXMLManager::isClothes(itemId_)) CommonUtils::addLabelScore(item, itemId_, marks, 1, true);

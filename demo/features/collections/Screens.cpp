@@ -38,7 +38,7 @@ void showPage() {
     for (float y = 830; int cloth : suit.needItems) {
         auto* cell = CHandBookClothesNode::createCellNode();
         cell->ui().scale(0.72f);
-        Ui(cell->getUsefulControl(kCellName)).itemName(cloth);
+        Ui(cell->getUsefulControl(kCellName)).itemName(cloth).fit(kItemNameRoom);
         Ui(cell->getUsefulControl(kCellIcon)).itemIcon(cloth, {84, 84});
         page->ui().add(cell, {540, y});
         y -= 100;
