@@ -34,6 +34,7 @@ TEST_F(Goods, AreBoughtWornDyedAndTakenApart) {
     EXPECT_EQ(me().bag.worn[0].uid, static_cast<int>(server.player()->clothes.at(0).id));
     exchange(cmd::kChangeClothes, [&] { client->CS_Set_Cloth_State(kClothWorn, {kRoseDress}, {}); });
     EXPECT_EQ(server.player()->clothes.size(), 1u) << "nobody wears two of a kind";
+    EXPECT_EQ(me().bag.worn.size(), 1u);
 
     exchange(cmd::kMakeCloth, [&] { client->CS_Cloth_produce_item(kMintDress, 2); });
     EXPECT_EQ(me().getItemNum(kMintDress), 1);
