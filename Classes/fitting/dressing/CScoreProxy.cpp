@@ -26,6 +26,8 @@ void readById(const char* file, const char* attribute, std::map<int, int>& into)
     for (XmlRow row : table.root()) into[row.number("ID")] = row.number(attribute);
 }
 
+}  // namespace
+
 Ref<big_level> levelOf(int gate, const MissionTotalInfo& mission) {
     const MissionInfo& info = *mission.pMissionInfo;
     Ref<big_level> level = make<big_level>();
@@ -44,13 +46,6 @@ Ref<big_level> levelOf(int gate, const MissionTotalInfo& mission) {
     level->style_range = mission.scoring.styleRange;
     level->cloth_added_score = mission.scoring.clothBonus;
     return level;
-}
-
-}  // namespace
-
-Ref<big_level> levelOf(int gate, int mission, int type) {
-    const auto* found = missions().getMissionInfoByID(gate, mission, type);
-    return found ? levelOf(gate, *found) : nullptr;
 }
 
 int glowLevel(bool coversBody, bool isBoss, unsigned total, int targetScore) {
