@@ -34,7 +34,8 @@ bool long_to_year_month_day(long seconds, std::tm* out) {
     return true;
 }
 
-constexpr int kAsInThatSeason = -1, kNever = 0;  // summer time, in the words of mktime()
+// What mktime() takes for summer time: as it is on that date, or none.
+constexpr int kSummerTimeOfDate = -1, kNoSummerTime = 0;
 
 // Fields beyond their range carry over into the next.
 static long localTime(int year, int month, int day, int hour, int minute, int second, int summerTime) {
@@ -68,7 +69,7 @@ int time_str_to_long(const std::string& text, long& out) {
     if (year < 1900 || !within(month, 1, 12) || !within(day, 1, 31) || !within(hour, 0, 23) || !within(minute, 0, 59) ||
         !within(second, 0, 59))
         return -1;
-    out = localTime(year, month, day, hour, minute, second, kAsInThatSeason);
+    out = localTime(year, month, day, hour, minute, second, kSummerTimeOfDate);
     return 0;
 }
 
@@ -76,9 +77,9 @@ std::string get_date_now() { return dateTimeText(platform().seconds()); }
 
 std::string add_time(const std::string& dateTime, int minutes) {
     int64_t digits = std::atoll(dateTime.c_str());
-    return dateTimeText(localTime(digits / 1'000'000, digits % 1'000'000, kAsInThatSeason) + 60L * minutes);
+    return dateTimeText(localTime(digits / 1'000'000, digits % 1'000'000, kSummerTimeOfDate) + 60L * minutes);
 }
 
 float DiffTime(unsigned date1, unsigned time1, unsigned date2, unsigned time2) {
-    return static_cast<float>(localTime(date2, time2, kNever) - localTime(date1, time1, kNever)) / 60;
+    return static_cast<float>(localTime(date2, time2, kNoSummerTime) - localTime(date1, time1, kNoSummerTime)) / 60;
 }

@@ -18,5 +18,6 @@ int time_str_to_long(const std::string& text, long& out);  // "2020-1-31 8:05:00
 // Date-time texts have 14 digits: year, month, day, hour, minute, second.
 std::string get_date_now();
 std::string add_time(const std::string& dateTime, int minutes);
-// Minutes from the first moment to the second. Dates are year·10000 + month·100 + day, times alike.
+// Minutes from the first moment to the second; every day has 24 hours.
+// Dates are year·10000 + month·100 + day, times alike.
 float DiffTime(unsigned date1, unsigned time1, unsigned date2, unsigned time2);
