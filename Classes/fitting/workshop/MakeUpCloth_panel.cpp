@@ -245,6 +245,7 @@ void MakeUpCloth::BtnBeginChangeColor() {
     } else if (copies == 1) {
         commonSetting::ask(this, "当前服装还剩下最后一件是否染色？", method(this, &MakeUpCloth::sendChangeColor));
     } else {
+        keepSecondTapOff();  // it would ask about the last copy
         sendChangeColor();
         report("MakeUp_9");
     }
