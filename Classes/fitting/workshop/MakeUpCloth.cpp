@@ -18,6 +18,7 @@
 #include "engine/anim/Armature.h"
 #include "engine/base/Values.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/AnsweringTouch.h"
 
 namespace {
 
@@ -149,6 +150,7 @@ void MakeUpCloth::BtnResolve() {
 
 void MakeUpCloth::BtnBack() {
     if (previousTab_ == MAKEUP_TYPE_NONE) return close();
+    keepSecondTapOff();  // it would close the workshop
     ChangeFunctionState(std::exchange(previousTab_, MAKEUP_TYPE_NONE));
 }
 
