@@ -209,9 +209,11 @@ bool isToldAtOnce(uint32_t counter) {
 template <class Value>
 Entries counters(const PlayerState& player, bool atOnce, Value value) {
     Entries entries;
-    for (const auto& [key, kept] : player.commonData)
+    for (const auto& [key, kept] : player.commonData) {
+        if (key == counter::kPowerTime) continue;  // told once; from there on each side counts by itself
         if (isToldAtOnce(key) == atOnce && commonDataManager::getInstance()->hasCommonData(static_cast<int>(key)))
             entries[say(key)] = say(value(key, kept));
+    }
     return entries;
 }
 int counterHere(uint32_t key, uint32_t) { return counterValue(static_cast<int>(key)); }

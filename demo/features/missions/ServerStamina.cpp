@@ -18,7 +18,8 @@ struct StaminaShare {
 
 // Much time may pass at once: the device slept.
 void awaitPoint(Session& session) {
-    session.after(kSecondsAPoint, [](Session& later) {
+    const uint32_t next = session.player.share<StaminaShare>().since + kSecondsAPoint;
+    session.after(static_cast<float>(next - serverTime()), [](Session& later) {
         PlayerState& player = later.player;
         auto& [grows, since] = player.share<StaminaShare>();
         if (!later.entered) return;
