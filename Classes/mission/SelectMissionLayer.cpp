@@ -155,7 +155,7 @@ void SelectMissionLayer::onExit() {
 void SelectMissionLayer::showCurrent() {
     gate_ = missions().getCurrentWorld(GATE_TYPE_COMMON);
     changeHardType(g_GateHardType);
-    selectMissionById(missions().getCurrentInMissionByGateId(gate_));
+    selectMissionById(missions().getCurrentInMissionByGateId(gate_), MAIN_MISSION_TYPE);
     if (missions().isMissionExist(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE))
         setSelectMissionLayer(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE);
     awaitsProgress_ = false;
@@ -244,16 +244,18 @@ void SelectMissionLayer::BtnMap() {
 
 // ---- Which mission is unfolded
 
-void SelectMissionLayer::setSelectMissionLayer(int gate, int mission, int /*type*/) {
+void SelectMissionLayer::setSelectMissionLayer(int gate, int mission, int type) {
     awaitsProgress_ = false;
     gate_ = gate;
     changeHardType(MissionManager::isFaerieGate(gate) ? GATE_TYPE_FAERIE : GATE_TYPE_COMMON);
-    selectMissionById(mission);
+    selectMissionById(mission, type);
 }
 
-void SelectMissionLayer::selectMissionById(int mission) {
+void SelectMissionLayer::selectMissionById(int mission, int type) {
     const auto& rows = list_.records();
-    auto found = std::ranges::find_if(rows, [mission](const Mission& row) { return row->pMissionInfo->ID == mission; });
+    auto found = std::ranges::find_if(rows, [&](const Mission& row) {
+        return row->pMissionInfo->ID == mission && row->pMissionInfo->MissionType == type;
+    });
     selectMissionByIndex(found == rows.end() ? 0 : static_cast<int>(found - rows.begin()));
 }
 

@@ -41,7 +41,7 @@ private:
     void changeHardType(GATETYPE type);
     void turnTo(int gate);
     void selectMissionByIndex(int index);
-    void selectMissionById(int mission);
+    void selectMissionById(int mission, int type);
     void fillRow(Ui row, const Mission& mission, int index);
     void fillDetails(const Ui& details, const Mission& mission);
 
