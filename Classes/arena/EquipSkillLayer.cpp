@@ -200,6 +200,7 @@ skillDetail* EquipSkillLayer::skillIn(int slot) const {
 void EquipSkillLayer::moveCard(SkillCard* card, Touch* touch) {
     constexpr float kLiftOff = 214, kRise = 200;
     if (!card->skill().isOwned()) return;
+    if (dragged_.node() != card) letGo();  // of what another finger holds
     removeChildByTag(kTip);
     const bool fromList = isInList(card);
     const float height = card->toNode(touch).y - kLiftOff;

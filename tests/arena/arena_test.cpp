@@ -482,6 +482,21 @@ TEST_F(Arena, CardsAreArrangedAndSaved) {
     EXPECT_TRUE(EquipSkillLayer::find());
 }
 
+TEST_F(Arena, CardsThatTwoFingersLiftAreBothBackAfterwards) {
+    open("skills");
+    const Point cards[] = {reach(find(row(0), "card1")), reach(find(row(1), "card2"))};
+    auto above = [&](int finger) { return director().toView({cards[finger].x, 900}); };
+    for (int finger : {0, 1}) {
+        view().touchBegan(finger, director().toView(cards[finger]));
+        view().touchMoved(finger, above(finger));
+        frames();
+    }
+    for (int finger : {0, 1}) view().touchEnded(finger, above(finger));
+    frames();
+    EXPECT_TRUE(find(row(0), "card1"));
+    EXPECT_TRUE(find(row(1), "card2"));
+}
+
 TEST_F(Arena, TheGuideHearsWhichCardIsPutOn) {
     open("skills");
     runScript(R"(heard = "" function game:sendNotification(name) heard = heard .. name .. " " end)");
