@@ -100,6 +100,14 @@ TEST_F(Neighbours, LevelsThanksAndOrderFollowTheTables) {
     EXPECT_THAT(texts(npcUILayer::createnpcUILayer()), HasSubstr("0/0"));
 }
 
+TEST_F(Neighbours, ThoseWhomNoMissionUnlocksStandInTheirOrderHoweverManyTheyAre) {
+    std::string rows;
+    for (int id = 21; id <= 50; ++id) rows += format(R"(<n ID="%d"/>)", id);
+    for (const char* table : {"npcs.xml", "love_npc.xml"}) useRows(table, rows);
+    for (int id : {30, 40}) npcs().addExistNPC({.npc_id = id});
+    EXPECT_EQ(npcs().get_all_npc_id_vector_order_by_mission(), npcs().get_all_npc_id_vector(true));
+}
+
 TEST_F(Neighbours, TheListFollowsTheMissions) {
     open("npc-list");
     EXPECT_THAT(texts(row(0)), testing::AllOf(HasSubstr("阿远"), HasSubstr("50/300")));

@@ -300,6 +300,6 @@ std::vector<int> NPCManager::get_all_npc_id_vector(bool knownFirst) const {
 
 std::vector<int> NPCManager::get_all_npc_id_vector_order_by_mission() const {
     auto ids = get_all_npc_id_vector(true);
-    std::ranges::sort(ids, [this](int a, int b) { return isNpcEarly(a, b); });
+    std::ranges::stable_sort(ids, [this](int a, int b) { return isNpcEarly(a, b); });
     return ids;
 }
