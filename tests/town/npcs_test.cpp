@@ -362,9 +362,14 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     EXPECT_THAT(texts(find("NPCExchangeLayer")), HasSubstr("薄荷连衣裙|0"));
 
     NPCExchangeLayer::closeIfOpen();
-    useRows("love_npc.xml", R"(<n ID="11"><e ID="300201" Count="1"/><e ID="200030" Count="1"/></n>)");
+    useRows("love_npc.xml",
+            R"(<n ID="11"><e ID="300201" Count="1" DelItems="400002/123456"/><e ID="200030" Count="1"/></n>)");
     NPCExchangeLayer::createNPCExchangeLayer(kFlorist);
     settle();
+    savePicture("npc-high-price");
+    const Node *offer = row(0), *price = find(offer, "123456"), *coin = find(offer, "400002");
+    ASSERT_TRUE(price && coin);
+    EXPECT_GE(price->getWorldBoundingBox().left(), coin->getWorldBoundingBox().right()) << "no digit lies below it";
     const auto* figure = dynamic_cast<heroShowLayer*>(find("heroShowLayer"));
     ASSERT_TRUE(figure);
     EXPECT_EQ(figure->getSex(), 0) << "that of the first cloth";
