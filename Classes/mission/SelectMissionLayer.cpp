@@ -156,8 +156,8 @@ void SelectMissionLayer::showCurrent() {
     gate_ = missions().getCurrentWorld(GATE_TYPE_COMMON);
     changeHardType(g_GateHardType);
     selectMissionById(missions().getCurrentInMissionByGateId(gate_), MAIN_MISSION_TYPE);
-    if (missions().isMissionExist(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE))
-        setSelectMissionLayer(g_SelectWorldId, g_selectMissionId, MAIN_MISSION_TYPE);
+    if (missions().isMissionExist(g_SelectWorldId, g_selectMissionId, g_selectMissionType))
+        setSelectMissionLayer(g_SelectWorldId, g_selectMissionId, g_selectMissionType);
     awaitsProgress_ = false;
 }
 
@@ -311,6 +311,7 @@ void SelectMissionLayer::playBtnClick(const MissionInfo& mission) {
     if (!hasStaminaFor(mission)) return;
     g_SelectWorldId = gate_;
     g_selectMissionId = mission.ID;
+    g_selectMissionType = mission.MissionType;
     missions().setGateType(MissionManager::isFaerieGate(gate_) ? GATE_TYPE_FAERIE : GATE_TYPE_COMMON);
     me().isChangeBack = false;
     me().arrive({.fittingRoomWorld = gate_, .fittingRoomMission = mission.ID, .sc_nowUserID = kNpcOwner});

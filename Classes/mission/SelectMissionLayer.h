@@ -57,7 +57,7 @@ private:
     void sweep(const MissionInfo& mission, int runs);
 
     inline static GATETYPE g_GateHardType = GATE_TYPE_COMMON;
-    inline static int g_SelectWorldId = 0, g_selectMissionId = 0;  // played last from here
+    inline static int g_SelectWorldId = 0, g_selectMissionId = 0, g_selectMissionType = 0;  // played last from here
 
     Ui root_;
     List<Mission> list_;
