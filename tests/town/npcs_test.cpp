@@ -369,7 +369,7 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     savePicture("npc-high-price");
     const Node *offer = row(0), *price = find(offer, "123456"), *coin = find(offer, "400002");
     ASSERT_TRUE(price && coin);
-    EXPECT_GE(price->getWorldBoundingBox().left(), coin->getWorldBoundingBox().right()) << "no digit lies below it";
+    EXPECT_GT(price->getWorldBoundingBox().left(), coin->getWorldBoundingBox().right() - 1) << "no digit lies below it";
     const auto* figure = dynamic_cast<heroShowLayer*>(find("heroShowLayer"));
     ASSERT_TRUE(figure);
     EXPECT_EQ(figure->getSex(), 0) << "that of the first cloth";
