@@ -567,6 +567,7 @@ TEST_F(Decorating, CarpetsLieUnderFurnitureButNotOnEachOther) {
     push(carpet, {0, 5});
     EXPECT_FALSE(button(kPlace)->isEnabled());
     tap(button(kTurn));
+    EXPECT_THAT(cellsOf(carpet), HasSubstr("R"));
     room()->placeSelectedGroundItem(nullptr);
     EXPECT_EQ(drawnOn(carpet), Point(9, 7));
     EXPECT_EQ(carpet->getTiledSize(), Point(4, 6));

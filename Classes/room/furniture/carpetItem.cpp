@@ -62,7 +62,6 @@ void carpetItem::rotateSelectedCarpetItem() {
     turn();
     if (canPlace(getTileHere())) acceptPlace(getTileHere());
     refreshMoveBtn();
-    setInRangeGrideVisible(kFreeCell);
 }
 
 void carpetItem::refreshMoveBtn() {
