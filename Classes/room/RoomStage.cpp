@@ -1,9 +1,13 @@
 #include "Classes/room/RoomStage.h"
 
+#include <algorithm>
+
 #include "Classes/core/player/MyTools.h"
+#include "Classes/core/util/Numbers.h"
 #include "Classes/ui/nodes/GameShieldLayer.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
 
 namespace room_stage {
 
@@ -34,7 +38,8 @@ void addLoadingBackground(Node* root) {
     auto* background = Sprite::create();
     background->setPicture("animation/loadingXingXing/loadingBackground.png");
     background->setPosition(320, 568);
-    background->setScale(1 / root->getScale());
+    const float covering = ratio(director().getVisibleSize().height, background->getContentSize().height);
+    background->setScale(std::max(covering, 1.f) / root->getScale());
     root->addChild(background, -2, kLoadingBackgroundTag);
 }
 

@@ -125,11 +125,15 @@ TEST_F(RoomScene, OnlyLeavingTheLastSharedPlaceIsTold) {
 }
 
 TEST_F(RoomScene, ARoomThatNeverHearsWhoIsThereGivesWayToTheHub) {
+    view().resize(540, 1170);
+    restart();
     playAs("advanced");
     enterGame();
     server.refuse(cmd::kGetRoomUsers);
     tap("mainUI_homeIcon");
     ASSERT_TRUE(playUntil([&] { return root() != nullptr; }));
+    frames(2);
+    for (float y : {-100, 1236}) EXPECT_GT(pixel({320, y}).r, 200) << "the picture covers a tall screen";
     EXPECT_TRUE(waitFor("MainScene"));
 }
 
