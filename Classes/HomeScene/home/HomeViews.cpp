@@ -15,7 +15,7 @@ void showPrice(const Ui& panel, const Price& price, const std::string& screen, b
         if (used == kSlots) return;
         const Ui slot = panel[++used].show();
         slot[kIcon].picture(format("commonItem/%d.png", itemId)).fit({80, 80}, true);
-        slot[kName].text(name);
+        slot[kName].text(name).fit({116, 28});
         slot[kAmount].number(amount);
         if (!stroked) return;
         slot[kName].stroke(1);

@@ -128,7 +128,7 @@ void clothGetTips::showItem(const Ui& page, int nameStroke, int countStroke) {
     for (const Tags& each : {kInfo, kAccess}) root_[each].hide();
     page.show();
     root_[kIcon].picture(table().getBigClothIcon(itemId_), {240, 240});
-    root_[kName].itemName(itemId_).stroke(nameStroke);
+    root_[kName].itemName(itemId_).stroke(nameStroke).fit({240, 40});
     showOwned();
     root_[kOwned].stroke(countStroke);
     root_[kStars].stars(table().getStar(itemId_));

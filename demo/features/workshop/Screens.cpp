@@ -23,7 +23,7 @@ const Screens screens{
     {"workshop-colours", [] { SelectColorLayer::createSelectColorLayer(200'005, 203'101); }},
     {"backpack", [] { backPackLayer::createBackPackLayer(); }},
     {"backpack-items", [](Playtester& player) { inBackpack(player, "itemsTab"); }},
-    {"cloth-tips", [](Playtester& player) { inBackpack(player, "栗色长发"); }, "tap outside; tap back"},
+    {"cloth-tips", [](Playtester& player) { inBackpack(player, "s-200005"); }, "tap outside; tap back"},
 };
 
 }  // namespace
