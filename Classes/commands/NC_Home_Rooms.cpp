@@ -1,6 +1,7 @@
 // The rooms of the player's home: the first one, further ones, their size, and which one visitors see first.
 #include "Classes/HomeScene/courtyard/CFlowerHouseProxy.h"
 #include "Classes/HomeScene/home/popupDooryardLayer.h"
+#include "Classes/HomeScene/home/popupHomeExpandLayer.h"
 #include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/commands/OwnFurniture.h"
 #include "Classes/commands/ReplyCopiers.h"
@@ -59,6 +60,7 @@ static void resize(int owner, int room, uint32_t scale) {
     auto* hud = sceneChild<uiLayer>(uiLayer::kTag);
     if (!hud) return;
     hud->refreshExpandButton();
+    popupHomeExpandLayer::closeIfOpen();  // it shows the price of the old size
     if (auto* room = sceneChild<HelloWorld>({EXTestZoomControllerLayer::kTag, EXTestZoomControllerLayer::kRoomTag}))
         room->refreshRoom();
 }
