@@ -31,6 +31,7 @@ void MusicManager::playMusic(const std::string& name, MUSICTYPE type, bool loop)
 }
 
 void MusicManager::changeBGM(const std::string& name, bool loop, float volume) {
+    stopFades();
     auto& audio = Audio::get();
     if (name == musicName_ && audio.getState(music_) != Audio::State::Error) {
         audio.setVolume(music_, volume);
@@ -96,7 +97,6 @@ void MusicManager::fadeOutBackMusic() {
 void MusicManager::fadeInBackMusic(const std::string& name) {
     if (!getBackGroundMusicState()) return;
     changeBGM(name, true, 0.1f);
-    stopFades();
     director().getScheduler().schedule(method(this, &MusicManager::fadeInBackMusicCallback), kFadeInterval);
 }
 
@@ -195,6 +195,7 @@ bool MusicManager::isPlayingEffect(const std::string& name) const {
 }
 
 void MusicManager::setBackMusicState(bool on) {
+    stopFades();
     switchTo(kMusicSwitch, on);
     Audio::get().setVolume(music_, on ? musicVolume_ : 0);
     if (!on)
