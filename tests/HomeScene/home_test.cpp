@@ -646,6 +646,21 @@ TEST_F(AtHome, FriendsHomesAreListedEachTime) {
     }
 }
 
+TEST_F(AtHome, WhatIsOpenedWithoutALineIsReadWithTheNextOne) {
+    const auto isConnected = [] { return GameNetDelegate::sharedDelegate()->isConnected(); };
+    for (auto [place, opens] : {std::pair("home-list", "tap homeUI_friendsIconNotWork; tap homeUI_PublicIconNotWork"),
+                                {"room", "script Home:openBoard()"}}) {
+        open(place);
+        server.stop();
+        playUntil([&] { return !isConnected(); }, "the end of the line");
+        steps(opens);
+        server.start();
+        playUntil(isConnected, "the next line");
+        settle();
+        EXPECT_GT(rowCount(), 0) << place;
+    }
+}
+
 TEST_F(AtHome, AListThatLearnsMoreKeepsTheTapOnARow) {
     open("home-list");
     server.delay(cmd::kCountHomeUsers);
