@@ -571,6 +571,15 @@ TEST_F(TownMaps, WhoGoesToDigFollowsNobodyAnyMore) {
     EXPECT_EQ(self()->getTiledPoint(), treasure);
 }
 
+TEST_F(TownMaps, WhoIsTappedDuringADigIsMetAfterwards) {
+    playInQuietTown();
+    open("town-map");
+    otherPlayers()[0]->placeOn(self()->getTiledPoint() + Point(0, 8));
+    self()->sendDigCMDToServerSuccess(self()->getUserID(), player::kDigAction, 0, player::kChestPoint, {}, {});
+    self()->followOnOwnOrder(*otherPlayers()[0]);
+    playUntil([] { return self()->isPlaying(movement::kHighFive); }, "the high five");
+}
+
 TEST_F(TownMaps, WhoIsOnTheWayToATreasureCanAlreadyAskForTheShovel) {
     playInQuietTown();
     open("town-map");

@@ -334,6 +334,7 @@ void virtualPlayer::otherFollowPlayerLogic(Point tile) {
 }
 
 void virtualPlayer::updateListernerFollowPlayerEndPoint(float seconds) {
+    if (isPlaying(movement::kDig)) return;  // it takes no orders until it has dug
     virtualPlayer* leader = getFollowPlayer();
     if (leader && !AvatarRules::isNextTo(getFinalRecordTiledPoint(), leader->getFinalRecordTiledPoint()))
         return closeInOn(*leader, seconds);
