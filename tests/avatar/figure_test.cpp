@@ -473,6 +473,18 @@ TEST_F(FigureTest, SomeClothesGlitter) {
     EXPECT_THAT(effects(200654), IsEmpty());
 }
 
+TEST_F(FigureTest, AGlittersBeginningIsPlayedOnceAlsoWhenItLoops) {
+    const std::string file = "spineClothesEffect/houjing_armature/wuhuiguang/wuhuiguang.ExportJson";
+    const std::string once = R"("loop":false)";
+    std::string rays = Files::get().getFileContent(file);
+    replaceFile(file, rays.replace(rays.find(once, rays.find("wuhuiguang_start")), once.size(), R"("loop":true)"));
+    ArmatureStore::get().removeAll();
+    add(1, {kBallGown});
+    play(0.6f);
+    EXPECT_EQ(dynamic_cast<Armature*>(effects(kBallGown)[0])->getCurrentMovement(), "wuhuiguang");
+    ArmatureStore::get().removeAll();
+}
+
 TEST_F(FigureTest, OwnHairLeavesTheSlotsThatAnotherClothTookFromTheUsualOne) {
     add(1);
     figure->heroClothArray->all<clothesItemDetail>().back()->spineClothesPositions.push_back("206");  // the usual hair

@@ -86,7 +86,7 @@ void heroShowLayer::showEff(const Array* clothes, int itemId) {
 
 void heroShowLayer::effStartAnimationFinishCallback(Armature* armature, MovementEvent event,
                                                     const std::string& movement) {
-    if (event != MovementEvent::Complete || movement.find(kStart) == std::string::npos) return;
+    if (event == MovementEvent::Start || movement.find(kStart) == std::string::npos) return;
     std::string main = movement.substr(0, movement.size() - kStart.size());
     if (armature->hasMovement(main)) play(armature, main);
 }
