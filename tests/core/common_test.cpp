@@ -193,6 +193,16 @@ TEST_F(CommonTest, StaminaGrowsByTheServersClock) {
     EXPECT_EQ(me().powerValue, 30);
 }
 
+TEST_F(CommonTest, StaminaThatGrewInASleepCountsOnceWhenTheServerTellsOfItToo) {
+    me().setPowerNum(5);
+    commonDataManager::getInstance()->setCommonData(counter::kPowerTime, static_cast<int>(device.now / 1000));
+    device.now += 3000 * 1000;
+    wait(device, 1);
+    me().setPowerNum(15);
+    wait(device, 10);
+    EXPECT_EQ(me().powerValue, 15);
+}
+
 TEST_F(CommonTest, ScriptsKnowThePlayersValues) {
     auto& scripts = ScriptEngine::get();
     scripts.runString(

@@ -1,4 +1,6 @@
 // What the player has of gold, diamonds, experience and stamina.
+#include <algorithm>
+
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
 #include "Classes/core/player/Changes.h"
@@ -98,12 +100,13 @@ void MyTools::forgetServerTime() {
     lastPowerTime = 0;
 }
 
-// After a long sleep the points come one a frame.
+// All that grew in a sleep comes at once: what the server tells next has it, too.
 void MyTools::update(float) {
-    if (lastPowerTime == 0 || powerValue >= kFullPower) return;
-    if (serverClock.now() - lastPowerTime < kSecondsForOnePower) return;
-    setLastPowerTime(lastPowerTime + kSecondsForOnePower);
-    setPowerNum(powerValue + 1);
+    const long grown = (serverClock.now() - lastPowerTime) / kSecondsForOnePower;
+    const long points = std::min(grown, long{kFullPower} - powerValue);
+    if (lastPowerTime == 0 || points < 1) return;
+    setLastPowerTime(lastPowerTime + points * kSecondsForOnePower);
+    setPowerNum(powerValue + static_cast<int>(points));
 }
 
 int MyTools::getUserLevel(int totalExp) { return LevelTable::getInstance()->levelOf(totalExp); }
