@@ -93,19 +93,21 @@ void AreanHelloWorld::playAnimationAfterDefault() {
     }
 }
 
-void AreanHelloWorld::shibaiCallBack() {
+// Whoever has been beaten makes room for the next. By then another duel may be under way.
+void AreanHelloWorld::shibaiCallBack(Object* userId) {
     constexpr float kFadeSeconds = 0.8f;
-    AreanPlayer* loser = arena().getChallengeSuccess() ? opponent() : nullptr;
-    if (!loser) return;
+    const auto* id = dynamic_cast<const String*>(userId);
+    auto* loser = dynamic_cast<AreanPlayer*>(getPlayer(id ? id->intValue() : 0));
+    if (!loser || loser->isSelf()) return;
     Ui(loser->getShownSkeleton()).run(act::fadeTo(kFadeSeconds, 0));
-    runAction(act::after(kFadeSeconds, method(this, &AreanHelloWorld::addNewEmeny)));
+    runAction(act::after(kFadeSeconds, [loser = loser->getUserID(), this] { addNewEmeny(loser); }));
 }
 
-void AreanHelloWorld::addNewEmeny() {
-    if (!opponent()) return;
-    arena().removeChallengeEmeny();
+void AreanHelloWorld::addNewEmeny(int loser) {
+    if (!getPlayer(loser)) return;
+    arena().remveEmeny(loser);
     arena().addSingleEmeny();
-    arena().setChallengeEmenyId(0);
+    if (arena().getChallengeEmenyId() == loser) arena().setChallengeEmenyId(0);
 }
 
 void AreanHelloWorld::addItems(const std::vector<int>& itemIds, const std::vector<int>& counts) {

@@ -31,7 +31,7 @@ private:
     void stopCameRaonPlayer();
     void playAnimationAfterSuccess();
     void playAnimationAfterDefault();
-    void shibaiCallBack();
-    void addNewEmeny();
+    void shibaiCallBack(Object* userId);
+    void addNewEmeny(int loser);
     void recordPlayerPos();
 };
