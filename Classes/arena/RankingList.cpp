@@ -67,7 +67,7 @@ void RankingList::addTopBar() {
 
 void RankingList::addOwnCard() {
     ownCard_ = ui().addSprite("ui/arenaUI/arena_self.png", {490, screenBottom() + 60}).tag(100);
-    ownCard_.addLabel(MyTools::getCCStringForKey("userNick"), 25, {100, 65}).stroke(5).anchor(0, 0.5f);
+    ownCard_.addLabel(MyTools::getCCStringForKey("userNick"), 25, {100, 65}).stroke(5).anchor(0, 0.5f).fit({180, 40});
     ownScore_ = ownCard_.addLabel("", 25, {100, 35}).color(ink::kChestnut).anchor(0, 0.5f);
     ownRank_ = ownCard_.addNode();
     setMyScoreValue(-1);
@@ -146,7 +146,7 @@ void RankingList::fillRow(Ui cell, int index) {
         .font(fonts::kYaHei)
         .stroke(5)
         .anchor(0, 0.5f)
-        .fit({150, 40});
+        .fit({115, 40});  // as far as the VIP badge
     row.addLabel(text(getSocreString(), entry.score), 24, {154, 35})
         .font(fonts::kYaHei)
         .color(ink::kChestnut)
