@@ -9,6 +9,7 @@
 #include "Classes/ui/items/CommonGetTips.h"
 #include "Classes/ui/items/buyPlusNode.h"
 #include "Classes/ui/items/clothNode.h"
+#include "Classes/ui/items/commonSettleLayer.h"
 #include "Classes/ui/items/itemNode.h"
 #include "Classes/ui/items/itemNodeWithAddNode.h"
 #include "Classes/ui/items/itemSubTypeTableCell.h"
@@ -280,6 +281,13 @@ TEST_F(Stage, LongNamesOfItemsCoverNoOtherText) {
         }
         EXPECT_GT(names, 0) << screen;
         savePicture(format("long-names-%s", screen));
+    }
+    commonSettleLayer::addItems({200'660}, {12});
+    const Node* card = popupClothesDetail::find();
+    const float frame = find(card, "popup")->getWorldBoundingBox().size.width;
+    for (const char* count : {"(x12)", "(+15)"}) {
+        EXPECT_LT(find(card, name + count)->getWorldBoundingBox().size.width, frame * 0.95f);
+        commonSettleLayer::find()->addSettleData({200'660}, {3});
     }
 }
 

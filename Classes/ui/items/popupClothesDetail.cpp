@@ -16,6 +16,7 @@ enum { kPicture = 1, kName = 2, kScores = 10, kNewMark = 12, kSexMark = 13, kTit
 constexpr Tags kScoreHolder{kScores, 1}, kStarHolder{11, 2};
 constexpr Tags kPanelWithButton{20, 4}, kPlainPanel{20, 5};
 constexpr Tags kTextWithButton{20, 4, 4}, kGetWayButton{20, 4, 5}, kPlainText{20, 5, 2};
+constexpr Size kNameRoom{390, 50};
 constexpr int kGlow = 1111, kDimming = 10000, kStars = 111111;
 
 const char* rarityTitle(int stars) {
@@ -85,7 +86,7 @@ void popupClothesDetail::setItemInfoWithId(int itemId, int count) {
     const auto picture = items->isPrint(itemId) ? items->getPrintIconById(itemId) : items->getBigClothIcon(itemId);
     card_[kPicture].show().picture(picture, {240, 240}).z(10);
     setItemTitleShow(itemId);
-    card_[kName].text(count < 2 ? item->name : format("%s(x%d)", item->name, count));
+    card_[kName].text(count < 2 ? item->name : format("%s(x%d)", item->name, count)).fit(kNameRoom);
     card_[kTextWithButton].text(item->dec);
     card_[kPlainText].text(item->dec);
     CommonUtils::addStarImgWithNum(card_[kStarHolder], item->star, kStars);
@@ -102,7 +103,7 @@ void popupClothesDetail::addItemNum(int itemId, int count) {
     if (itemId != getItemID()) return;
     setItemNum(saturatedSum(getItemNum(), count));
     const auto& name = ItemXMLManager::getInstance()->getItemName(itemId);
-    card_[kName].text(getItemNum() < 2 ? name : format("%s(+%d)", name, getItemNum()));
+    card_[kName].text(getItemNum() < 2 ? name : format("%s(+%d)", name, getItemNum())).fit(kNameRoom);
 }
 
 void popupClothesDetail::showGetWay(bool shown) {
