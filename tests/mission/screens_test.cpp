@@ -486,7 +486,9 @@ TEST_F(MissionStage, AHardMissionHasThreeTriesAndMoreAreBought) {
     }
     tapAndSettle("扫荡");
     EXPECT_EQ(server.received(cmd::kSweepMission), 3);
+    server.refuse(cmd::kGetCommonData);  // which tells of them
     tapAndSettle("确定");
+    server.behave(cmd::kGetCommonData);
     waitFor("剩余次数 3/3");
     EXPECT_EQ(missions().getFaerieBuyTime(1001, 1, 0), 1);
 }
