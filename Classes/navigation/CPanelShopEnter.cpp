@@ -97,7 +97,7 @@ void CPanelShopEnter::buildControls() {
 
 void CPanelShopEnter::setShopInfo() {
     const CShopEnterProxy& hub = *CShopEnterProxy::getInstancePtr();
-    ui()[kClothName].text(hub.getClothName());
+    ui()[kClothName].text(hub.getClothName()).fit({kActive.width - 10, 40});
     if (!hub.getClothPicName().empty()) ui()[kClothPicture].picture(hub.getClothPicName());
 
     std::vector<std::string> icons;

@@ -240,9 +240,10 @@ TEST_F(Activities, TheShopHubLeadsToEachShopAndEachTabOfTheWorkshop) {
 }
 
 TEST_F(Activities, TheHubsFeaturedClothHeedsTheWorkshopsLock) {
-    replaceFile("table/flower_shop.xml", R"(<h><cloth name="礼服" go="3-201668"/></h>)");
+    replaceFile("table/flower_shop.xml", R"(<h><cloth name="Midnight Rose Garden Gown" go="3-201668"/></h>)");
     replaceFile("table/unlock.xml", R"(<u><l Type="UnLock_MakeUp" Chapter="9" CheckPoint="4"/></u>)");
     open("shop-hub");
+    expectOnScreen(find("Midnight Rose Garden Gown"));
     tap("去看看");
     EXPECT_EQ(lastToast(), "通过关卡9-4后开启");
 }
