@@ -112,7 +112,11 @@ void CPanelHandBookBack::adjustScreen() {
     ui()[kBookTypes].moveBy(0, -(getYOffset() / 2));
 }
 
-void CPanelHandBookBack::onSelPage(Node* tab) { tab->getTag() == kAchieveTab ? btnAchieveClick() : btnBookClick(); }
+void CPanelHandBookBack::onSelPage(Node* tab) {
+    achievements().setNeedOpen(false);  // whoever turns the page no longer waits for its list
+    collections().setNeedOpen(false);
+    tab->getTag() == kAchieveTab ? btnAchieveClick() : btnBookClick();
+}
 
 void CPanelHandBookBack::showPage(SelType page) {
     page_ = page;
