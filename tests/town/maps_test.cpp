@@ -574,7 +574,7 @@ TEST_F(TownMaps, WhoGoesToDigFollowsNobodyAnyMore) {
 TEST_F(TownMaps, WhoIsTappedDuringADigIsMetAfterwards) {
     playInQuietTown();
     open("town-map");
-    otherPlayers()[0]->placeOn(self()->getTiledPoint() + Point(0, 8));
+    otherPlayers()[0]->placeOn(self()->getTiledPoint() + Point(0, 2));
     self()->sendDigCMDToServerSuccess(self()->getUserID(), player::kDigAction, 0, player::kChestPoint, {}, {});
     self()->followOnOwnOrder(*otherPlayers()[0]);
     playUntil([] { return self()->isPlaying(movement::kHighFive); }, "the high five");

@@ -334,7 +334,8 @@ void virtualPlayer::otherFollowPlayerLogic(Point tile) {
 }
 
 void virtualPlayer::updateListernerFollowPlayerEndPoint(float seconds) {
-    if (isPlaying(movement::kDig)) return;  // it takes no orders until it has dug
+    // It takes no orders until it has dug, so it isn't under way.
+    if (isPlaying(movement::kDig)) return setFollowPlayerEndPoint(getFinalRecordTiledPoint());
     virtualPlayer* leader = getFollowPlayer();
     if (leader && !AvatarRules::isNextTo(getFinalRecordTiledPoint(), leader->getFinalRecordTiledPoint()))
         return closeInOn(*leader, seconds);
