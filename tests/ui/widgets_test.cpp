@@ -255,14 +255,15 @@ TEST_F(WidgetsTest, ALongNameStaysInItsCell) {
 }
 
 TEST_F(Stage, LongNamesOfItemsCoverNoOtherText) {
-    const std::string file = "table/itemXmlData.xml", name = "深海之心与远航者的蕾丝晚礼服";
-    replaceFile(file, std::regex_replace(Files::get().getFileContent(file), std::regex(R"( Name="[^"]*")"),
-                                         " Name=\"" + name + "\""));
+    const std::string name = "深海之心与远航者的蕾丝晚礼服";
+    for (const char* file : {"table/itemXmlData.xml", "table/suits.xml"})
+        replaceFile(file, std::regex_replace(Files::get().getFileContent(file), std::regex(R"( Name="[^"]*")"),
+                                             " Name=\"" + name + "\""));
     replaceTable("home_expand.xml",
                  "<row ID='18'><i ID='300012' Count='3'/><i ID='300004' Count='2'/></row><row ID='20'/>");
     for (const char* screen :
          {"store-furniture", "recommended-clothes", "missions", "star-rewards", "daily-tasks", "couple-tasks",
-          "rewards", "vip-privileges", "workshop-make", "handbook-page", "cloth-tips", "home-expand"}) {
+          "rewards", "vip-privileges", "workshop-make", "handbook-page", "cloth-tips", "home-expand", "suit-strip"}) {
         open(screen);
         settle();
         std::vector<const Label*> labels;

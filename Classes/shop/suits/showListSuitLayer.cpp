@@ -9,6 +9,7 @@ namespace {
 
 // Of "npcGiftBoard".
 constexpr Tags kTitle{5, 2}, kExchangeHeader{6}, kHeader{7}, kCaption{7, 2}, kOwned{7, 4};
+constexpr Size kNameRoom{200, 40};
 
 showItemListManager& lists() { return *showItemListManager::getInstance(); }
 
@@ -52,13 +53,13 @@ showListSuitCell::showListSuitCell(int suitId)
 bool showListSuitCell::init() {
     if (!virtualSuitCell::init()) return false;
     addCellNode(showListSuitCellNode::create(clothIds));
-    nameLabel.text(suitsXML::getInstance()->getsuitsNameById(suitId));
+    nameLabel.text(suitsXML::getInstance()->getsuitsNameById(suitId)).fit(kNameRoom);
     return true;
 }
 
 void showListSuitCell::setDisPlaySuitId(int id) {
     suitId = id;
-    nameLabel.text(suitsXML::getInstance()->getsuitsNameById(suitId));
+    nameLabel.text(suitsXML::getInstance()->getsuitsNameById(suitId)).fit(kNameRoom);
     setDisPlayClothIdVec(suitsXML::getInstance()->getsuitsClothVecById(suitId));
 }
 

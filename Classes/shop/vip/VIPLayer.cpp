@@ -196,7 +196,7 @@ void VIPLayer::showGifts() {
     }
     if (withSuit) {
         root_[kSuitPicture].picture(suitsXML::getInstance()->getSuitImageAddr(suitId)).scale(0.5f);
-        root_[kSuitName].text(suitsXML::getInstance()->getsuitsNameById(suitId));
+        root_[kSuitName].text(suitsXML::getInstance()->getsuitsNameById(suitId)).fit({160, 40});
     }
     root_[kGifts].show(!ids.empty());
     root_[kTakeAll].show(!ids.empty());
