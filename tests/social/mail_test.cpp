@@ -163,6 +163,7 @@ TEST_F(Mail, WhatTheBagCannotHoldStaysAndIsNotDeletedUnasked) {
     mail.items = {{kRoses, 999}};
     mail.content = std::string(10'000, '%');
     open("mail-reading");
+    EXPECT_LT(waitFor("%%%")->getWorldBoundingBox().right(), 600) << "on its paper";
     tap("领取");
     EXPECT_THAT(lastToast(), HasSubstr("太多了"));
     tapOutside();
