@@ -124,6 +124,7 @@ TEST_F(KitDeathTest, TheAppsNewsReachTheServices) {
         services.serve(PublisherServer::kCrossSell,
                        Answer{.body = R"({"status":1,"name":"n","message":"m","url":"u","deeplink":"d"})"});
         helper("nativeForegroundEvent");
+        SDK::ShowXSell();  // before the first has its answer: one prompt all the same
         EXPECT_EQ(awaitCalls(), "showXSell(n,m,u,d)");
         helper("nativeLogFtue", 2);
         helper("nativeLogUserLevel", 12);

@@ -15,6 +15,11 @@ constexpr const char* kLastPromptKey = "vqsdk::last_xsell_popup_ts";
 constexpr int kSecondsBetweenPrompts = 3 * 60 * 60;
 constexpr int kShowPrompt = 1;  // the answer's status
 
+bool wasPromptedLately() {
+    std::string last = UserDefaults::get().getString(kLastPromptKey);
+    return !last.empty() && std::strtoll(last.c_str(), nullptr, 10) > platform().seconds() - kSecondsBetweenPrompts;
+}
+
 }  // namespace
 
 void SDK::Foreground() {
@@ -44,14 +49,12 @@ void SDK::RegisterNotificationToken(const std::string& token) {
 }
 
 void SDK::ShowXSell() {
-    if (!instance_) return;
-    std::string last = UserDefaults::get().getString(kLastPromptKey);
-    if (!last.empty() && std::strtoll(last.c_str(), nullptr, 10) > platform().seconds() - kSecondsBetweenPrompts)
-        return;
+    if (!instance_ || wasPromptedLately()) return;
     instance_->post(Service::CrossSell, {{"client", kPlatformName}, {"appid", instance_->appId_}});
 }
 
 void SDK::processXSellResponse(const std::string& body) {
+    if (wasPromptedLately()) return;  // Init asks, and the first Foreground right behind it
     auto* answer = dynamic_cast<Dictionary*>(jsonToObject(body.c_str(), kJsonPrecision));
     auto* status = answer ? answer->get<Integer>("status") : nullptr;
     auto name = textOf(answer, "name"), message = textOf(answer, "message"), url = textOf(answer, "url"),
