@@ -207,6 +207,7 @@ TEST_F(Kit, AnAccountIsKnownByItsNumberAndItsPage) {
     EXPECT_EQ(answer("3000000000", R"(,"ingameurl":"https://a")"), "3000000000 https://a");
     SDK::LogFacebookId("f1");
     EXPECT_EQ(answer("3000000000", ""), "3000000000 https://a");
+    EXPECT_EQ(answer("3000000000", R"(,"ingameurl":"")"), "3000000000 https://a");
     SDK::LogAccess();
     EXPECT_EQ(answer("3000000001", ""), "3000000001 ") << "the page was another player's";
     SDK::LogAccess();

@@ -68,8 +68,9 @@ bool SDK::processLoginResponse(const std::string& body) {
         return namesPage && webviewLoadURL(*target);
     bool admitted = result == "guest" || (result == "verified" && action == "none");
     if (!admitted || token.empty() || userId.empty()) return false;
-    bool isSame = userId == GetUserid();
-    storeAccount(token, userId, textOf(answer, "ingameurl").value_or(isSame ? GetInGameUrl() : ""));
+    std::string page = textOf(answer, "ingameurl").value_or("");
+    if (page.empty() && userId == GetUserid()) page = GetInGameUrl();
+    storeAccount(token, userId, page);
     loginSuccess();
     return true;
 }
