@@ -145,7 +145,7 @@ int walk(Session& session, const homeproto::cs_home_walk& request, homeproto::sc
     reply.set_x_pos(request.x_pos());
     reply.set_y_pos(request.y_pos());
     share.present[session.player.userId] = {request.x_pos(), request.y_pos()};
-    if (findPerson(share.visitedHome)) {  // keeps the guest company
+    if (findPerson(share.visitedHome) && share.present.contains(share.visitedHome)) {  // keeps the guest company
         homeproto::sc_home_walk host = reply;
         host.set_userid(share.visitedHome);
         host.set_x_pos(request.x_pos() + 1);
