@@ -54,7 +54,7 @@ void SDK::ShowXSell() {
 }
 
 void SDK::processXSellResponse(const std::string& body) {
-    if (wasPromptedLately()) return;  // Init asks, and the first Foreground right behind it
+    if (wasPromptedLately()) return;  // the app's start and its coming to the front may both have asked
     auto* answer = dynamic_cast<Dictionary*>(jsonToObject(body.c_str(), kJsonPrecision));
     auto* status = answer ? answer->get<Integer>("status") : nullptr;
     auto name = textOf(answer, "name"), message = textOf(answer, "message"), url = textOf(answer, "url"),
