@@ -69,7 +69,7 @@ private:
     int index_;
 };
 
-enum class MovementEvent { Start = 0, Complete = 1, LoopComplete = 2 };
+enum class MovementEvent { Start = 0, Complete = 1, LoopComplete = 2 };  // a loop tells LoopComplete, not Complete
 
 // A figure of jointed pictures that plays movements. Its content is the figure's box when it was created, its space
 // begins at the figure's feet, and there it stands unless the anchor is changed. Opacity and colour apply to the whole

@@ -16,7 +16,7 @@ namespace {
 constexpr Tags kFrame{1}, kPage{2};                    // of "bbsUI"
 constexpr Tags kName{1, 4}, kDate{1, 5}, kText{1, 6};  // of "bbsUINode"
 
-// Whoever opens it without a line reads it on the next one: once it is closed, its button is gone.
+// Whoever has opened it without a line reads it on the next one: closing it hides the button that opens it again.
 const CatchUp ask([] {
     if (popupHomeMessageBoard::find()) server().CS_Get_Message(0);
 });
