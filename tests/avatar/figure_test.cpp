@@ -474,10 +474,8 @@ TEST_F(FigureTest, SomeClothesGlitter) {
 }
 
 TEST_F(FigureTest, AGlittersBeginningIsPlayedOnceAlsoWhenItLoops) {
-    const std::string file = "spineClothesEffect/houjing_armature/wuhuiguang/wuhuiguang.ExportJson";
-    const std::string once = R"("loop":false)";
-    std::string rays = Files::get().getFileContent(file);
-    replaceFile(file, rays.replace(rays.find(once, rays.find("wuhuiguang_start")), once.size(), R"("loop":true)"));
+    changeFile("spineClothesEffect/houjing_armature/wuhuiguang/wuhuiguang.ExportJson", R"("loop":false)",
+               R"("loop":true)", "wuhuiguang_start");
     ArmatureStore::get().removeAll();
     add(1, {kBallGown});
     play(0.6f);
