@@ -1,4 +1,5 @@
 // Story missions against the demo server, and what their replies change.
+#include "Classes/core/player/MissionScores.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/net/cmd/Mission.h"
 #include "online.pb.h"
@@ -43,6 +44,17 @@ TEST_F(Missions, ArePlayedSweptAndRewarded) {
 
     exchange(cmd::kSweepMission, [&] { client->CS_Mission_CheckPoint_Clearnout(10, 2, 0, 3); });
     EXPECT_EQ(me().getItemNum(kSilk), 6) << "refused: not enough stamina";
+}
+
+TEST_F(Missions, ABranchGradedAfterThePlayerHasLeftIsNoRecordOfTheMainMissionOfItsNumber) {
+    enter();
+    onlineproto::sc_checkpoint_grade reply;
+    reply.set_total_score(5000);
+    server.answerWith(cmd::kGradeMission, reply);
+    exchange(cmd::kGradeMission, [&] { client->CS_Mission_CheckPoint_Grade(2, 3, BRANCH_MISSION_TYPE, {kDress}); });
+    EXPECT_FALSE(hasMissionHighScore(2, 3, false));
+    me().fittingRoomType = BRANCH_MISSION_TYPE;
+    EXPECT_TRUE(hasMissionHighScore(2, 3, false));
 }
 
 template <class Reply>
