@@ -1,4 +1,5 @@
 local Net = require "game.Net"
+local takeReward = require "game.TakeReward"
 
 local kPushed = 0  -- the kind of common data that nobody asked for
 local proxies = {CAchieveProxy, CHandBookProxy}  -- by the type of reward
@@ -17,8 +18,6 @@ end)
 Net.beforeReply(1027, "sc_get_reward", function(reply)
     local proxy = proxies[reply.type]
     if not proxy then return end
-    local me = MyTools:GetInstance()
-    for _, item in ipairs(reply.reward_items.items) do me:addItemForLua(item.item_id, item.count) end
-    me:popItemForLua()
+    takeReward(reply.reward_items.items)
     proxy:getInstancePtr():netCallbackRewardSuccess(reply.event_id)
 end)
