@@ -566,6 +566,8 @@ TEST_F(Fitting, PhotoModeEndsWithItsScreen) {
 }
 
 TEST_F(Fitting, AClothIsLitByItsSize) {
+    changeFile("animation/huangzhuangguang/huangzhuangguang.ExportJson", R"("loop":false)", R"("loop":true)",
+               R"("name":"da")");
     open("fitting-room");
     auto lights = [&] {
         std::vector<std::string> shining;
@@ -577,7 +579,7 @@ TEST_F(Fitting, AClothIsLitByItsSize) {
     for (const char* slot : {"40701", "71301", "30202"}) room()->clothesChangeEff(slot);  // dress, shoe, hair
     EXPECT_EQ(lights(), (std::vector<std::string>{"da", "xiao"})) << "hair is never lit";
     play(2);
-    EXPECT_EQ(lights().size(), 0u) << "a light goes out by itself";
+    EXPECT_EQ(lights().size(), 0u) << "a light goes out by itself, also one that loops";
 }
 
 TEST_F(Fitting, PicturesHoldTheFigureAloneAndAShapeInWhite) {
