@@ -8,7 +8,8 @@
 
 struct RoomUser;
 
-// The movements of the small figure's two armatures.
+// The movements of the small figure's two armatures. In its file, eating, watering, dusting, joy, victory and defeat
+// end, and all others loop: somebody is idle, seated or digging only as long as that movement plays.
 namespace movement {
 
 constexpr const char* kIdle = "huxi";
