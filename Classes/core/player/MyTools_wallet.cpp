@@ -102,9 +102,10 @@ void MyTools::forgetServerTime() {
 
 // All that grew in a sleep comes at once: what the server tells next has it, too.
 void MyTools::update(float) {
+    if (lastPowerTime == 0 || powerValue >= kFullPower) return;
     const long grown = (serverClock.now() - lastPowerTime) / kSecondsForOnePower;
+    if (grown < 1) return;
     const long points = std::min(grown, long{kFullPower} - powerValue);
-    if (lastPowerTime == 0 || points < 1) return;
     setLastPowerTime(lastPowerTime + points * kSecondsForOnePower);
     setPowerNum(powerValue + static_cast<int>(points));
 }
