@@ -148,7 +148,7 @@ TEST_F(Activities, OutsideThePeriodsNothingIsAskedAndWeekendEveningsGiveMore) {
                                 {"2024-1-14 16:59:00", "30 体力"},
                                 {"2024-1-14 17:00:00", "60 体力"}}) {
         setTime(time);
-        PowerActivity::find()->initPic();
+        play(2);
         EXPECT_TRUE(find(amount)) << time;
     }
 }
