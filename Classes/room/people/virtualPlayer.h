@@ -217,6 +217,7 @@ private:
     bool isWalkingAway() const;  // with its back to the viewer
     void createSkeletons();
     void createNameLabel();
+    void followVipLevel();
     void playOwnSound(const char* name);
     void stopOwnSound(const char* name);
 
