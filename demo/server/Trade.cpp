@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "Classes/core/tables/ItemKind.h"
+#include "Classes/core/util/Text.h"
 #include "Classes/net/cmd/Goods.h"
 #include "online.pb.h"
 
@@ -74,4 +75,11 @@ Amounts amounts(const std::string& text) {
         if (auto slash = piece.find('/'); slash != std::string::npos)
             all.push_back({static_cast<uint32_t>(std::atoi(piece.c_str())), std::atoi(piece.c_str() + slash + 1)});
     return all;
+}
+
+Amounts pairs(const char* text) {
+    const auto all = splitToVec(text, "/");
+    Amounts things;
+    for (std::size_t i = 0; i + 1 < all.size(); i += 2) things.push_back({static_cast<uint32_t>(all[i]), all[i + 1]});
+    return things;
 }

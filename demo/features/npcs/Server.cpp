@@ -38,14 +38,6 @@ int levelOf(uint32_t love) {
     return reached;
 }
 
-// "item/count/item/count"
-Amounts pairs(const char* text) {
-    const auto all = splitToVec(text, "/");
-    Amounts things;
-    for (std::size_t i = 0; i + 1 < all.size(); i += 2) things.push_back({static_cast<uint32_t>(all[i]), all[i + 1]});
-    return things;
-}
-
 // A character whom the player knows; for any other the row is empty.
 struct Character {
     Character(PlayerState& player, uint32_t id) : player(player), id(id) {
