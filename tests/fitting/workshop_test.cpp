@@ -174,6 +174,19 @@ TEST_F(Workshop, TheLastCopyIsDyedAfterAQuestionAndStaysOnItsWearer) {
     EXPECT_EQ(lastToast(), "颜料数量不足！");
 }
 
+TEST_F(Workshop, WhoIsAskedTwiceAboutTheLastCopyDyesItOnce) {
+    open("workshop-dye");
+    server.setLatency(1);
+    tap("tailorUI_beginColor");
+    play(0.5f);
+    tap("btn_accept");
+    tap("tailorUI_beginColor");
+    playUntil([] { return me().getItemNum(kLongHair) == 0; }, "the first answer");
+    tap("btn_accept");
+    play(3);
+    EXPECT_EQ(server.received(cmd::kMakeCloth), 1);
+}
+
 TEST_F(Workshop, SpareCopiesAreDecomposed) {
     open("workshop-decompose");
     const int dye = me().getItemNum(kDye);
