@@ -202,6 +202,7 @@ public:
 
 private:
     MyTools();
+    void growPower(int most);
     void catchUpPower(float);
 
     std::vector<std::string> spineMainSlots_;
