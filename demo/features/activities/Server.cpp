@@ -30,7 +30,7 @@ int signUp(Session& session, const onlineproto::cs_sign_up& request, onlineproto
     ++taken;
     if (daily) data[counter::kSignedToday] = 1;
     session.pushData({counter::kSignedToday, counter::kDaysSigned, counter::kSignGifts});
-    giveAndList(session.player, {amountIn(gift.text("reward_item"))}, reply.mutable_item_list());
+    giveAndList(session.player, pairs(gift.text("reward_item")), reply.mutable_item_list());
     return 0;
 }
 
