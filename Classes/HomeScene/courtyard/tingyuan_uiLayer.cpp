@@ -16,6 +16,7 @@
 #include "Classes/ui/nodes/CMenuWithLock.h"
 #include "Classes/ui/nodes/RichTextLabel.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -95,6 +96,7 @@ void tingyuan_uiLayer::onExit() {
 
 void tingyuan_uiLayer::BtnBack() {
     writeLog("tingyuan_uiLayer::BtnBack");
+    keepSecondTapOff();  // from another's garden it would lead on to the hub
     const auto enterOwn = [] { EXTestZoomControllerLayer::enterTingYuan(MyTools::getSelfUserId()); };
     if (!TingYuanManager::getInstance()->isSelfTingYuan() && wayBack.take(enterOwn)) return;
     SceneFlow::enterMain();

@@ -223,6 +223,7 @@ void uiLayer::recoverAllFurniturePlace() {
 
 void uiLayer::leavePlaceModeWithoutSave() {
     if (!room_) return;
+    keepSecondTapOff();  // it would open the own card
     home::report("House_21");
     room_->endEditing();
     if (std::ranges::equal(recordsOf(room_), savedOf(room_),

@@ -18,6 +18,7 @@
 #include "Classes/ui/tipS.h"
 #include "engine/base/Platform.h"
 #include "engine/draw/Label.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -166,8 +167,9 @@ void clothGetTips::showShowItemGetLayer() {
 }
 
 void clothGetTips::tappedOutside(Touch*) {
-    if (std::exchange(cameFromInfo_, false)) return showClothInfoLayer();
-    leave();
+    if (!std::exchange(cameFromInfo_, false)) return leave();
+    keepSecondTapOff();  // it would close the card
+    showClothInfoLayer();
 }
 
 void clothGetTips::leave() {
