@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "Classes/core/player/MyTools.h"
@@ -8,6 +10,13 @@
 #include "engine/base/ObjectCount.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Scene.h"
+
+static int waits = 0;  // for the disk, which may take longer than a frame each
+
+extern "C" int fsync(int file) {
+    ++waits;
+    return fdatasync(file);
+}
 
 namespace {
 
@@ -46,6 +55,7 @@ void listOfFriends(benchmark::State& state) {
         playerInfoDat::getInstance()->addPlayerInfo(profile);
         MyTools::GetInstance()->addFriendsData(id, 0, 1);
     }
+    waits = 0;
     state.counters["ms a refresh"] = meanMilliseconds(state, [&] {
         screen->refreshNowTable();
         game.frames();
@@ -55,6 +65,7 @@ void listOfFriends(benchmark::State& state) {
         std::distance(std::filesystem::directory_iterator(Files::get().writablePath() + "z-head", none), {});
     if (drawn == 0) return state.SkipWithError("no portrait was drawn");
     atMost(state, "portraits drawn for 500", static_cast<double>(drawn), game.rowsInView());
+    atMost(state, "waits for the disk", waits, 0);
 }
 BENCHMARK(listOfFriends)->Iterations(20);
 

@@ -44,7 +44,7 @@ void headIconLayer2::setCloth(std::vector<int> clothes, int userId) {
     m_fileName = format("%d_%s.png", userId, Utils::md5String(outfit));
 
     std::string path = Files::get().writablePath() + kFolder + m_fileName;
-    if (Files::get().exists(path) && m_iconSprite->setPicture(path))
+    if (Files::get().size(path) > 0 && m_iconSprite->setPicture(path))
         logLine("head icon : %s(userid=%d,clothes=%s)", m_fileName, userId, outfit);
     else if (m_renderFigure && m_renderFigure->getSex() == m_iconSex)
         delayVisit(clothes);

@@ -230,5 +230,6 @@ Texture* loadTexture(const std::string& name) {
 
 bool Image::savePng(const std::string& path) const {
     std::string file;
-    return !pixels.empty() && encodePng(*this, file) && Files::get().write(path, file);
+    return !pixels.empty() && encodePng(*this, file) &&
+           Files::get().write(path, file, Files::Readers::All, Files::Disk::Later);
 }

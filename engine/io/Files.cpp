@@ -204,7 +204,7 @@ void Files::setAssetFolder(std::string folder) {
 
 std::string Files::writablePath() const { return platform().writableFolder(); }
 
-bool Files::write(const std::string& path, std::string_view content, Readers readers) {
+bool Files::write(const std::string& path, std::string_view content, Readers readers, Disk disk) {
     std::error_code failed;
     auto folder = std::filesystem::path(path).parent_path();
     if (!folder.empty()) std::filesystem::create_directories(folder, failed);
@@ -220,7 +220,7 @@ bool Files::write(const std::string& path, std::string_view content, Readers rea
             written = count > 0;
             if (written) content.remove_prefix(static_cast<std::size_t>(count));
         }
-        if (!written || ::fsync(file.value) != 0) {
+        if (!written || (disk == Disk::Wait && ::fsync(file.value) != 0)) {
             logWarning("can't write %s", path);
             ::unlink(beside.c_str());
             return false;

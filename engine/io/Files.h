@@ -42,7 +42,10 @@ public:
     std::string writablePath() const;  // ends with "/"
     // Writes beside the target and renames, so that a crash leaves the old file or the new one. Makes missing folders.
     enum class Readers { All, Owner };
-    bool write(const std::string& path, std::string_view content, Readers readers = Readers::All);
+    // What can be made anew needn't wait for the disk; a power failure may leave it empty.
+    enum class Disk { Wait, Later };
+    bool write(const std::string& path, std::string_view content, Readers readers = Readers::All,
+               Disk disk = Disk::Wait);
     bool move(const std::string& from, const std::string& to);  // on disk, over what is there
 
     // A package opened from the app's own assets (inApk) or from a file. Null when it is damaged or already mounted.

@@ -51,6 +51,9 @@ TEST_F(HeadIconTest, AreDrawnOnceForEachPlayerAndOutfit) {
     EXPECT_EQ(figures[1]->getSn()->getAttachment("30102"), "200005-30102") << "read, not drawn";
     headIconLayer2::create(figures[0], 0.6f, 40, 1)->setCloth({}, 14);
     EXPECT_FALSE(Files::get().exists(file(14, ""))) << "there is nobody to draw";
+    ASSERT_TRUE(Files::get().write(file(15, ""), ""));
+    add(0, {300, 500})->setCloth({}, 15);
+    EXPECT_GT(Files::get().size(file(15, "")), 0) << "a power failure had left it empty";
 
     frames(2);
     savePicture("icons");

@@ -1,7 +1,5 @@
 #include "Classes/HomeScene/home/popupBuyRoom.h"
 
-#include <filesystem>
-
 #include "Classes/HomeScene/courtyard/CFlowerHouseProxy.h"
 #include "Classes/HomeScene/home/HomeViews.h"
 #include "Classes/core/player/MyTools.h"
@@ -19,8 +17,7 @@ constexpr const char* kUsualPreview = "picture/tingyuanmoren.png";
 
 std::string snapshotOf(int room) {
     const auto file = format("%s%d_%dtingyuan.png", Files::get().writablePath(), MyTools::getSelfUserId(), room);
-    std::error_code unreadable;
-    return std::filesystem::exists(file, unreadable) ? file : kUsualPreview;
+    return Files::get().size(file) > 0 ? file : kUsualPreview;
 }
 
 }  // namespace
