@@ -221,13 +221,13 @@ void TouchDispatcher::dispatch(Phase phase, const std::vector<Ref<Touch>>& touch
     if (phase == Phase::Moved)
         for (const auto& touch : touches) beginLate(touch);
     const bool isWithinAnother = std::exchange(answersTouch, true);
-    // What came since the last frame is on top already.
-    if (Scene* scene = director().getRunningScene(); scene && phase != Phase::Moved) scene->renewDrawOrders();
-    HandlerList handlers = state_->handlers;
-    sortByOrder(handlers);
-
+    HandlerList handlers;
     std::vector<Ref<Touch>> open, lost;  // for the multi-touch handlers
     for (const auto& touch : touches) {
+        // What came since the last frame, or with the finger before this one, is on top already.
+        if (Scene* scene = director().getRunningScene(); scene && phase != Phase::Moved) scene->renewDrawOrders();
+        handlers = state_->handlers;
+        sortByOrder(handlers);
         if (begins) {
             if (state_->heldBack != touch->getId() && state_->isMisplaced(*touch))
                 state_->heldBack = touch->getId();

@@ -273,6 +273,27 @@ TEST_F(TouchTest, FingersThatNobodySwallowedArriveTogether) {
     EXPECT_EQ(tapped(), "c+s1c-s-");
 }
 
+TEST_F(TouchTest, OfTwoFingersThatDoTheSameAtOnceTheSecondMeetsWhatTheFirstHasOpened) {
+    const Ref<Layer> popup = make<Layer>();
+    popup->setModal(true);
+    auto* button = single('a');
+    auto both = [&](void (View::*touch)(int, Point)) {
+        for (int finger : {1, 2}) (view().*touch)(finger, {100.f * static_cast<float>(finger), 100});
+        frames();
+    };
+    button->onEnded = [&] { stage->addChild(popup, 1); };
+    both(&View::touchBegan);
+    both(&View::touchEnded);
+    EXPECT_EQ(heard, "a+a+a-ax");
+
+    popup->removeFromParent();
+    play(0.3f);
+    heard.clear();
+    button->onBegan = button->onEnded;
+    both(&View::touchBegan);
+    EXPECT_EQ(heard, "a+");
+}
+
 TEST_F(TouchTest, TouchesThatAreSwitchedOffLeaveNobodyWaiting) {
     single('a');
     press({100, 100});
