@@ -118,6 +118,11 @@ TEST_F(Draws, SwipesAndArrowsLeadThroughTheMachines) {
     open("draws");
     swipe(149);
     EXPECT_TRUE(shows("machineTitle_diamond"));
+    const Point fingers[] = {{100, 600}, {500, 600}};
+    for (int finger : {0, 1}) view().touchBegan(finger, director().toView(fingers[finger]));
+    for (int finger : {0, 1}) view().touchEnded(finger, director().toView(fingers[finger]));
+    play(0.3f);
+    EXPECT_TRUE(shows("machineTitle_diamond")) << "two taps are no swipe";
     swipe(151);
     EXPECT_TRUE(shows("machineTitle_gold"));
     EXPECT_FALSE(find("previous"));

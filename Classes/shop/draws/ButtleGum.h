@@ -22,7 +22,6 @@ public:
     void freeTimeStop();
 
     void onExit() override;
-    bool ccTouchBegan(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
 
 private:
@@ -73,7 +72,6 @@ private:
     Ui rootNode;
     std::array<Panel, 2> panels_;  // the first is in sight, or on its way there
     bool moving = false;
-    Point touchStart;
     std::array<Ui, 2> figures_;
     bool revealing_ = false;  // these wait for the animation:
     std::vector<int> pendingIds, pendingCounts;

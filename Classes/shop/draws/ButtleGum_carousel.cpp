@@ -104,13 +104,8 @@ void ButtleGum::moveMainNode(bool toRight, bool immediate) {
     outgoing.root.run(slideTo(outgoing.root, -from));
 }
 
-bool ButtleGum::ccTouchBegan(Touch* touch) {
-    touchStart = toNode(touch);
-    return Popup::ccTouchBegan(touch);
-}
-
 void ButtleGum::ccTouchEnded(Touch* touch) {
-    const float way = toNode(touch).x - touchStart.x;
+    const float way = toNode(touch).x - toNode(touch->getStartLocation()).x;
     if (way >= kSwipe) changeLeft();
     if (way <= -kSwipe) changeRight();
 }
