@@ -66,9 +66,10 @@ ControlState Control::getState() const {
 }
 
 bool Control::ccTouchBegan(Touch* touch) {
-    if (tracking_ || !enabled_ || !touch || !contains(touch) || !press::isReachable(this, touch)) return false;
+    if (!enabled_ || !touch || !contains(touch) || !press::isReachable(this, touch)) return false;
+    if (finger_) return true;  // a second one does nothing, nor does it reach what lies below
     KeepAlive alive(this);
-    tracking_ = true;
+    finger_ = touch;
     press::shareWithList(this, touch);
     setPressed(true);
     send(ControlEvent::TouchDown);
@@ -76,7 +77,7 @@ bool Control::ccTouchBegan(Touch* touch) {
 }
 
 void Control::ccTouchMoved(Touch* touch) {
-    if (!tracking_ || !enabled_ || !touch) return;
+    if (!enabled_ || !touch || touch != finger_) return;
     KeepAlive alive(this);
     bool inside = contains(touch) && press::isReachable(this, touch);
     if (inside == pressed_) return;
@@ -85,29 +86,29 @@ void Control::ccTouchMoved(Touch* touch) {
 }
 
 void Control::ccTouchEnded(Touch* touch) {
-    if (!tracking_) return;
-    if (!enabled_ || !touch || !press::isReachable(this, touch)) {
+    if (!touch || touch != finger_) return;
+    if (!enabled_ || !press::isReachable(this, touch)) {
         ccTouchCancelled(touch);
         return;
     }
     KeepAlive alive(this);
-    tracking_ = false;
+    finger_ = nullptr;
     setPressed(false);
     bool inside = contains(touch);
     if (inside) clicked();
     send(inside ? ControlEvent::UpInside : ControlEvent::UpOutside);
 }
 
-void Control::ccTouchCancelled(Touch*) {
-    if (!tracking_) return;
+void Control::ccTouchCancelled(Touch* touch) {
+    if (!finger_ || (touch && touch != finger_)) return;
     KeepAlive alive(this);
-    tracking_ = false;
+    finger_ = nullptr;
     setPressed(false);
     send(ControlEvent::Cancel);
 }
 
 void Control::onExit() {
-    tracking_ = false;
+    finger_ = nullptr;
     setPressed(false);
     Layer::onExit();
 }

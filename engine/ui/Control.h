@@ -61,5 +61,6 @@ private:
     };
     std::vector<Binding> handlers_;
     bool enabled_ = true, selected_ = false, highlighted_ = false;
-    bool tracking_ = false, pressed_ = false;
+    Weak<Touch> finger_;
+    bool pressed_ = false;
 };

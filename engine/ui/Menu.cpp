@@ -17,7 +17,7 @@ Menu* Menu::create(const std::vector<MenuItem*>& items) {
 }
 
 void Menu::onExit() {
-    if (state_ == State::Tracking) ccTouchCancelled(nullptr);
+    ccTouchCancelled(nullptr);
     Layer::onExit();
 }
 
@@ -47,26 +47,26 @@ void Menu::setPressed(MenuItem* item) {
 }
 
 bool Menu::ccTouchBegan(Touch* touch) {
-    if (state_ != State::Waiting) return false;
+    MenuItem* item = enabled_ && touch && press::isReachable(this, touch) ? itemForTouch(touch) : nullptr;
+    if (finger_) return item;  // a second one does nothing, nor does it reach what lies below
     selectedItem_ = nullptr;
-    if (!enabled_ || !touch || !press::isReachable(this, touch)) return false;
-    setPressed(itemForTouch(touch));
-    if (!selectedItem_) return false;
-    state_ = State::Tracking;
+    if (!item) return false;
+    setPressed(item);
+    finger_ = touch;
     press::shareWithList(this, touch);
     return true;
 }
 
 void Menu::ccTouchMoved(Touch* touch) {
-    if (state_ != State::Tracking) return;
+    if (!touch || touch != finger_) return;
     setPressed(press::isReachable(this, touch) ? itemForTouch(touch) : nullptr);
 }
 
 void Menu::ccTouchEnded(Touch* touch) {
-    if (state_ != State::Tracking) return;
+    if (!touch || touch != finger_) return;
     KeepAlive alive(this);
     Menu::ccTouchMoved(touch);
-    state_ = State::Waiting;
+    finger_ = nullptr;
     Ref<MenuItem> item = selectedItem_.get();
     if (!item) return;
     if (checkBox_) {
@@ -77,9 +77,10 @@ void Menu::ccTouchEnded(Touch* touch) {
     }
 }
 
-void Menu::ccTouchCancelled(Touch*) {
+void Menu::ccTouchCancelled(Touch* touch) {
+    if (!finger_ || (touch && touch != finger_)) return;
     setPressed(nullptr);
-    state_ = State::Waiting;
+    finger_ = nullptr;
 }
 
 bool Menu::check(MenuItem* item) {

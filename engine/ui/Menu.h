@@ -122,9 +122,7 @@ public:
     void onExit() override;
 
 protected:
-    enum class State { Waiting, Tracking };
-
-    State state_ = State::Waiting;
+    Weak<Touch> finger_;
     Weak<MenuItem> selectedItem_;  // under the finger; after a tap, the one that was tapped
 
 private:
