@@ -65,6 +65,11 @@ ControlState Control::getState() const {
     return selected_ ? ControlState::Selected : ControlState::Normal;
 }
 
+void Control::setTouchEnabled(bool enabled) {
+    if (!enabled) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
+    Layer::setTouchEnabled(enabled);
+}
+
 bool Control::ccTouchBegan(Touch* touch) {
     if (!enabled_ || !touch || !contains(touch) || !press::isReachable(this, touch)) return false;
     if (finger_) return true;  // a second one does nothing, nor does it reach what lies below

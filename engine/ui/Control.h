@@ -41,6 +41,7 @@ public:
     bool isPressed() const { return pressed_; }  // by a finger that is still on it
     ControlState getState() const;
 
+    void setTouchEnabled(bool enabled) override;
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;

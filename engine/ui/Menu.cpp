@@ -16,6 +16,11 @@ Menu* Menu::create(const std::vector<MenuItem*>& items) {
     return menu;
 }
 
+void Menu::setTouchEnabled(bool enabled) {
+    if (!enabled) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
+    Layer::setTouchEnabled(enabled);
+}
+
 void Menu::onExit() {
     ccTouchCancelled(nullptr);
     Layer::onExit();

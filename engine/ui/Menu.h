@@ -115,6 +115,7 @@ public:
 
     MenuItem* itemForTouch(const Touch* touch) const;  // the enabled, visible item on top
 
+    void setTouchEnabled(bool enabled) override;
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;

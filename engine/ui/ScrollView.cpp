@@ -218,6 +218,11 @@ void ScrollView::followDrag(Touch* touch) {
     if (touches.contains(this) && takeFinger(touch)) touches.follow(touch, this);
 }
 
+void ScrollView::setTouchEnabled(bool enabled) {
+    if (!enabled && fingerId_ >= 0) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
+    Layer::setTouchEnabled(enabled);
+}
+
 bool ScrollView::ccTouchBegan(Touch* touch) {
     if (!takeFinger(touch)) return false;
     pressed(touch);

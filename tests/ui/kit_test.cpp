@@ -191,6 +191,26 @@ TEST_F(KitTest, AGridStandsStillWhenOneRecordGoesAbove) {
     EXPECT_EQ(scrolled(grid), 900) << "a whole line has gone";
 }
 
+TEST_F(KitTest, WhatIsSwitchedOffUnderAFingerLetsGo) {
+    const List<int> offers = list(10);
+    const Point button = middleOf(offers.row(0)[2]);
+    for (Layer* layer : {offers.row(0)[2].as<Layer>(), static_cast<Layer*>(offers.table())}) {
+        press(button);
+        if (layer == offers.table()) moveTo(button + Point(0, 50));
+        layer->setTouchEnabled(false);
+        release(button);
+        EXPECT_FALSE(offers.row(0)[2].as<Control>()->isPressed());
+        layer->setTouchEnabled(true);
+        play(1);
+        offers.scrollTo(0);
+    }
+    EXPECT_THAT(bought, testing::IsEmpty());
+    tap(offers.row(1)[2].node());
+    EXPECT_THAT(bought, ElementsAre(1));
+    drag({200, 400}, {200, 500});
+    EXPECT_GT(scrolled(offers), 50);
+}
+
 TEST_F(KitTest, GridsHandOverTheRecordUnderTheFinger) {
     auto grid = list(3, {.size = {0, 100}, .columns = 2});
     for (Point point : {Point(320, 680), {120, 580}, {320, 580}}) tap(point);
