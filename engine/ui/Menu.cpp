@@ -47,7 +47,8 @@ void Menu::setPressed(MenuItem* item) {
     Ref<MenuItem> before = selectedItem_.get();
     if (before == item) return;
     selectedItem_ = item;
-    if (before && before != checked_.get()) before->unselected();
+    if (before && !wasSelected_) before->unselected();
+    wasSelected_ = item && item->isSelected();
     if (item) item->selected();
 }
 
@@ -77,7 +78,7 @@ void Menu::ccTouchEnded(Touch* touch) {
     if (checkBox_) {
         check(item);
     } else {
-        item->unselected();
+        if (!wasSelected_) item->unselected();
         item->activate();
     }
 }

@@ -133,5 +133,6 @@ private:
 
     bool enabled_ = true;
     bool checkBox_ = false;
+    bool wasSelected_ = false;  // the item under the finger, before that came
     Weak<MenuItem> checked_;
 };

@@ -56,9 +56,17 @@ TEST_F(MenuTest, ATapRunsTheItemThatItEndsOn) {
     EXPECT_FALSE(a->isSelected());
     release({300, 500});
     EXPECT_EQ(clicked, "ab");
-    press({100, 500});
-    release({200, 700});
-    EXPECT_EQ(clicked, "ab") << "released beside it";
+    for (bool chosen : {false, true}) {
+        chosen ? a->selected() : a->unselected();
+        press({100, 500});
+        release({200, 700});
+        EXPECT_EQ(clicked, "ab") << "released beside it";
+        EXPECT_EQ(a->isSelected(), chosen);
+        tap(a);
+        EXPECT_EQ(std::exchange(clicked, "ab"), "aba");
+        EXPECT_EQ(a->isSelected(), chosen);
+    }
+    a->unselected();
 
     struct Case {
         const char* reason;
