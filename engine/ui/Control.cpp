@@ -66,8 +66,8 @@ ControlState Control::getState() const {
 }
 
 void Control::setTouchEnabled(bool enabled) {
-    if (!enabled) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
     Layer::setTouchEnabled(enabled);
+    if (!enabled) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
 }
 
 bool Control::ccTouchBegan(Touch* touch) {

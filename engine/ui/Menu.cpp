@@ -17,8 +17,8 @@ Menu* Menu::create(const std::vector<MenuItem*>& items) {
 }
 
 void Menu::setTouchEnabled(bool enabled) {
-    if (!enabled) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
     Layer::setTouchEnabled(enabled);
+    if (!enabled) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
 }
 
 void Menu::onExit() {
@@ -47,7 +47,7 @@ void Menu::setPressed(MenuItem* item) {
     Ref<MenuItem> before = selectedItem_.get();
     if (before == item) return;
     selectedItem_ = item;
-    if (before && !wasSelected_) before->unselected();
+    if (before && !wasSelected_ && before != checked_.get()) before->unselected();
     wasSelected_ = item && item->isSelected();
     if (item) item->selected();
 }

@@ -219,8 +219,8 @@ void ScrollView::followDrag(Touch* touch) {
 }
 
 void ScrollView::setTouchEnabled(bool enabled) {
-    if (!enabled && fingerId_ >= 0) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
     Layer::setTouchEnabled(enabled);
+    if (!enabled && fingerId_ >= 0) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
 }
 
 bool ScrollView::ccTouchBegan(Touch* touch) {

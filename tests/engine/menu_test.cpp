@@ -102,6 +102,15 @@ TEST_F(MenuTest, AHandlerMayRemoveItsItemMenuOrScene) {
         frames(2);
         EXPECT_FALSE(gone) << level;
     }
+
+    Weak<Button> button = Button::create("OK", "Arial", 24, NineSlice::create());
+    button->setPosition(320, 500);
+    button->bind(ControlEvent::Cancel, [&] { button->removeFromParent(); });
+    show(button);
+    press({320, 500});
+    button->setTouchEnabled(false);
+    EXPECT_FALSE(button);
+    release({320, 500});
 }
 
 TEST_F(MenuTest, ASecondFingerOnAPressedButtonIsForNobody) {
@@ -155,6 +164,11 @@ TEST_F(MenuTest, OfACheckBoxMenuOneItemStaysSelected) {
     EXPECT_EQ(menu->getSelectedIndex(), 2);
     EXPECT_TRUE(tabs[2]->isSelected());
     EXPECT_FALSE(tabs[0]->isSelected() || tabs[1]->isSelected());
+
+    press({250, 500});
+    EXPECT_TRUE(menu->select(1));
+    release({250, 800});
+    EXPECT_TRUE(tabs[1]->isSelected()) << "chosen while a finger was on it";
 }
 
 TEST_F(MenuTest, AToggleStepsThroughItsItems) {
