@@ -234,7 +234,7 @@ TEST_F(Workshop, TheTipsPageThroughOwnedClothesAndRefuseALockedSource) {
     EXPECT_TRUE(find(":1-2"));
     tapOutside();
     EXPECT_TRUE(find("获取途径"));
-    frames();
+    play(0.5f);
     tapOutside();
     EXPECT_FALSE(clothGetTips::find() || find("inventoryUI_whatBG4"));
 
