@@ -246,8 +246,6 @@ void uiLayer_new::showUnReceivedRewardFlag(Object*) {
 // ---- Buttons
 
 void uiLayer_new::backToMainScene() {
-    me().storyClothes.clear();
-    me().storyHouseClothes.clear();
     SceneFlow::enterMain();
     GetItemManager::getInstance()->mode = GetItemManager::kNowhere;
 }

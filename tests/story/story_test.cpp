@@ -771,11 +771,16 @@ TEST_F(Story, PlayerAndHousekeeperWearTheirOwnClothesInTalks) {
 }
 
 TEST_F(Story, TheOutfitOfOneVisitIsNotWornAtTheNext) {
-    enter({20301, 1});
-    me().storyClothes = {{1, 203003, kClothWorn}};
-    steps("tap iconUI_backStepIcon; see MainScene");
-    enterFromHub();
-    EXPECT_TRUE(me().storyClothes.empty());
+    playAs("advanced");
+    for (const char* wayOut :
+         {"tap iconUI_backStepIcon; see MainScene",
+          "tap mainUI_chatIcon; tap 联系人; tap 串门; see uiLayer; wait 1.5; tap homeUI_zhijiemian; see MainScene"}) {
+        enter({20301, 1});
+        me().storyClothes = {{1, 203003, kClothWorn}};
+        steps(wayOut);
+        enterFromHub();
+        EXPECT_TRUE(me().storyClothes.empty()) << wayOut;
+    }
 }
 
 TEST_F(Story, SkipOffersTheMissionAndAfterItLeadsToTheNext) {

@@ -55,6 +55,13 @@ void MyTools::userTitleChanged(int userId, int titleId) {
     if (auto* user = findRoomUser(userId)) user->titleId = titleId;
 }
 
+void MyTools::arrive(Surroundings place) {
+    static_cast<Surroundings&>(*this) = std::move(place);
+    if (isMissionWorld()) return;
+    storyClothes.clear();  // whatever way led out of the story
+    storyHouseClothes.clear();
+}
+
 void MyTools::arriveToDress(int ownerId, int sex) {
     arrive({.sc_nowUserID = ownerId, .sc_nowRoomID = sc_nowRoomID});
     fittingRoomSex = sex;

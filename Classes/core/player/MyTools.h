@@ -127,7 +127,7 @@ public:
 
     // ---- Where the player is: see Surroundings
     // The only way to another place; the scripts alone build courtyards piece by piece.
-    void arrive(Surroundings place) { static_cast<Surroundings&>(*this) = std::move(place); }
+    void arrive(Surroundings place);
     // In a scene that dresses somebody. The way back leads to this owner's home.
     void arriveToDress(int ownerId = getSelfUserId(), int sex = getSelfSex());
     // The story goes on with another mission, where the player is.
