@@ -1,5 +1,7 @@
 // What the player wears, and what comes out of shops and capsule machines.
+#include "Classes/HomeScene/home/uiLayer.h"
 #include "Classes/commands/ReplyCopiers.h"
+#include "Classes/commands/RoomPresence.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/analytics/TalkingDataManager.h"
@@ -36,6 +38,8 @@ void SC_Set_Cloth_State(const onlineproto::sc_set_cloth_state& reply) {
     if (auto* room = sceneChild<FittingRoomScene>(FittingRoomScene::kTag))
         room->changeClothesSuccess(uids, itemIds, wearers);
     if (auto* hub = MainScene::getMainScene()) hub->wearOutfit();
+    if (auto* display = sceneChild<uiLayer>(uiLayer::kTag)) display->wearOutfit();
+    RoomPresence::wearOutfit();
 }
 
 }  // namespace NC_Set_Cloth_State

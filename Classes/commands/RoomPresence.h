@@ -17,6 +17,7 @@ constexpr int kNowhere = 9999;
 virtualHelloWorld* getRoom();                  // the one being shown, or null
 virtualHelloWorld* getRoom(WORLD_TYPE where);  // the same, if the player is in such a place
 void tell(const char* textKey);                // in a dialog over the room
+void wearOutfit();                             // the player's own avatar, as saved by now; a lent one stays on
 
 void arrive(WORLD_TYPE where, RoomUser user);
 void walk(WORLD_TYPE where, int userId, int x, int y);

@@ -1,4 +1,6 @@
 // The workshop, the backpack, and the tips that lead from one to the other.
+#include "Classes/avatar/figure/heroShowLayer.h"
+#include "Classes/commands/RoomPresence.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/tables/ItemSources.h"
 #include "Classes/core/tables/designXML.h"
@@ -7,7 +9,10 @@
 #include "Classes/fitting/workshop/backPackLayer.h"
 #include "Classes/mission/MissionManager.h"
 #include "Classes/net/cmd/Goods.h"
+#include "Classes/room/people/virtualPlayer.h"
+#include "Classes/room/virtualHelloWorld.h"
 #include "Classes/ui/items/clothGetTips.h"
+#include "engine/anim/Armature.h"
 #include "engine/scene/Scene.h"
 #include "tests/fixtures/Stage.h"
 
@@ -185,6 +190,19 @@ TEST_F(Workshop, WhoIsAskedTwiceAboutTheLastCopyDyesItOnce) {
     tap("btn_accept");
     play(3);
     EXPECT_EQ(server.received(cmd::kMakeCloth), 1);
+}
+
+// The profile of somebody in the room leads to the workshop.
+TEST_F(Workshop, WhatIsDyedInARoomIsSeenThere) {
+    open("home-visited");
+    const auto* portrait = dynamic_cast<heroShowLayer*>(find("headIconLayer"));
+    const auto* avatar = RoomPresence::getRoom()->getPlayer1()->getSkeleton();
+    MakeUpCloth::ceateLayerWithIdAndType(kLongHair, MAKEUP_TYPE_COLOR);
+    for (const char* what : {"选择颜色", "银色长发", "tailorUI_beginColor", "btn_accept"}) act(what);
+    receive("银色长发");
+    EXPECT_EQ(std::ranges::count(portrait->m_clothVec, kSilverHair), 1);
+    const Bone* hair = avatar->getBone("30101");
+    EXPECT_EQ(hair->getDisplay(hair->getDisplayIndex())->frame->name, "203102_30101.png");
 }
 
 TEST_F(Workshop, SpareCopiesAreDecomposed) {

@@ -20,6 +20,7 @@
 #include "demo/play/Sight.h"
 #include "demo/server/Answers.h"
 #include "demo/server/Trade.h"
+#include "engine/anim/Armature.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Label.h"
@@ -781,6 +782,21 @@ TEST_F(Story, TheOutfitOfOneVisitIsNotWornAtTheNext) {
         enterFromHub();
         EXPECT_TRUE(me().storyClothes.empty()) << wayOut;
     }
+}
+
+// The cards of the chapter's suit are the scripts', and may lead to the workshop, where a worn cloth is dyed.
+TEST_F(Story, ALentOutfitStaysOnWhenTheOwnOneChanges) {
+    constexpr int kOwnHair = 200'005, kLentHair = 203'105;
+    playAs("advanced");
+    enterGame();
+    me().storyClothes = {{1, kLentHair, kClothWorn}};
+    enter({20301, 1});
+    ::server().CS_Set_Cloth_State(kClothWorn, {}, {kOwnHair});
+    settle();
+    EXPECT_EQ(me().bag.count(kOwnHair, kClothWorn), 0);
+    const Bone* hair = room()->getPlayer1()->getSkeleton()->getBone("30101");
+    const Skin* shown = hair->getDisplay(hair->getDisplayIndex());
+    EXPECT_EQ(shown ? shown->frame->name : "", "203105_30101.png");
 }
 
 TEST_F(Story, SkipOffersTheMissionAndAfterItLeadsToTheNext) {

@@ -162,6 +162,11 @@ void uiLayer::onEnter() {
     netLoadingLayer::destoryNetLoadingLayer();
 }
 
+void uiLayer::wearOutfit() {
+    if (auto* head = dynamic_cast<headIconLayer*>(getChildByTag(kHeadIcon)))
+        head->setCloth(me().getSelfInUsedCloth(true));
+}
+
 void uiLayer::onExit() {
     MusicManager::getInstance()->fadeOutBackMusic();
     Layer::onExit();

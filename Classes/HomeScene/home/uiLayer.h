@@ -29,6 +29,7 @@ public:
     void backToMainScene();
     void popupGiveSomeFurnitureTip();  // furniture to begin with: tells of it, and then…
     static void giveSomeFurniture();
+    void wearOutfit();  // in the portrait, as it is saved by now
     void showChatBtn(bool shown) { chatButton_.show(shown); }
     void showChatRedSprite(bool shown) { chatRedPoint_.show(shown); }
 
