@@ -86,6 +86,7 @@ void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     closeSettings();
 }
 
+// One after the other, whatever the name: only the first is free.
 auto CS_Set_Steward_Nick(const std::string& nick) {
     onlineproto::cs_set_steward_nick request;
     request.set_nickname(nick);
@@ -108,5 +109,5 @@ static const NC_Notification::Commands commands{
     {cmd::kWearTitle, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
     {cmd::kSetNick, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Belongings, 1},
     {cmd::kSetHousekeeperNick, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick,
-     Stake::Belongings, 1},
+     Stake::Belongings},
 };
