@@ -345,15 +345,23 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     GameNetDelegate::sharedDelegate()->CS_get_npc_love_infos();
     steps("wait 0.1; tap 草帽; toast 物品不够");
     const int dresses = me().getItemNum(kMintDress);
+    const auto question = [this] {
+        std::string words = texts(waitFor("commonSetting"));
+        std::erase(words, '|');
+        return words;
+    };
     steps("tap 薄荷连衣裙");
-    std::string question = texts(find("commonSetting"));
-    std::erase(question, '|');
-    EXPECT_EQ(question, "用15个心愿币交换1件薄荷连衣裙吗？");
+    EXPECT_EQ(question(), "用15个心愿币交换1件薄荷连衣裙吗？");
     tap("btn_accept");
     steps("wait 1; tap outside");
     EXPECT_EQ(server.received(cmd::kExchangeWithNpc), 1);
     EXPECT_EQ(me().getItemNum(kMintDress), dresses + 1);
     EXPECT_EQ(texts(find("#467/1/6/4")), "30");
+    me().addMoney(1, false);
+    steps("tap 草帽");
+    savePicture("npc-two-prices");
+    EXPECT_EQ(question(), "用30个心愿币、1000个金币交换1件草帽吗？");
+    tap("btn_cancel");
 
     NPCExchangeLayer::closeIfOpen();
     useRows("love_npc.xml", R"(<n ID="11"><e ID="200628" Count="1"/></n><n ID="13"/>)");

@@ -132,9 +132,12 @@ void NPCExchangeNode::BtnExchange(int itemId) {
     } else {
         selected_ = itemId;
         const auto* items = ItemXMLManager::getInstance();
-        const NPCItem& cost = offer->costItems[0];
-        const std::string question = text("NPC_Exchange_EnsureTips", cost.count, items->getItemName(cost.id),
-                                          offer->Count, items->getItemName(itemId));
+        const auto& costs = offer->costItems;
+        std::string paid = items->getItemName(costs[0].id);
+        for (std::size_t i = 1; i < costs.size(); ++i)
+            paid += format("、%d个%s", costs[i].count, items->getItemName(costs[i].id));
+        const std::string question =
+            text("NPC_Exchange_EnsureTips", costs[0].count, paid, offer->Count, items->getItemName(itemId));
         // The column may be built anew while the question is open.
         const auto accept = [kept = Ref<NPCExchangeNode>(this)] { kept->BtnEnsureExchange(); };
         Ui(commonSetting::ask(director().getRunningScene(), question, accept)).z(kQuestionOrder).tag(kQuestionTag);
