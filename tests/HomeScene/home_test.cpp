@@ -21,6 +21,7 @@
 #include "demo/features/avatars/Share.h"
 #include "demo/features/friends/Share.h"
 #include "demo/features/rooms/Share.h"
+#include "demo/play/Books.h"
 #include "demo/server/Samples.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
@@ -480,6 +481,22 @@ TEST_F(AtHome, ARoomForSaleNamesItsOwnFlower) {
     me().flowerRoomName = "玫瑰";  // which the flower house has shown last
     open("home-room-buy");
     EXPECT_TRUE(find("开放后可以种植郁金香花卉"));
+}
+
+TEST_F(AtHome, RoomsAndSpaceCostWhatTheTablesSay) {
+    constexpr int kSilk = 300'012;
+    replaceTable("home_buy_room.xml", R"(<r ID="2" CostMoney="123" CostDiamond="7"><i ID="300012" Count="2"/></r>)");
+    replaceTable("home_expand.xml", R"(<r ID="18" CostDiamond="9"/><r ID="22"/>)");
+    server.player()->items[kSilk] = 5;
+    open("home-room-buy");
+    const int gold = me().money, diamonds = me().diamond;
+    act({"确定"});
+    EXPECT_EQ(std::tuple(me().money, me().diamond, me().getItemNum(kSilk)), std::tuple(gold - 123, diamonds - 7, 3));
+    tapOutside();
+    act({"iconUI_builtBTN", "iconUI_mainIncreaseIcon", "扩建"});
+    EXPECT_EQ(me().sc_nowRoomScale, 22);
+    EXPECT_EQ(me().diamond, diamonds - 7 - 9);
+    EXPECT_EQ(compareBooks(*server.player()), "");
 }
 
 TEST_F(AtHome, ARoomsNameStaysUntilTheServerHasIt) {

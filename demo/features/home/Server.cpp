@@ -12,8 +12,20 @@
 
 namespace {
 
-constexpr uint32_t kMostRooms = 5, kLargest = 36;
-constexpr int kRoomPrice = 2000, kExpansionPrice = 1500;
+// What a row of "home_buy_room.xml" or "home_expand.xml" asks for. False when the player lacks some of it.
+template <class Reply>
+bool pay(PlayerState& player, XmlRow row, Reply& reply) {
+    const int32_t gold = row.number("CostMoney"), diamonds = row.number("CostDiamond");
+    Amounts things;
+    for (XmlRow item : row) things.push_back(amount(item));
+    Amounts price = things;
+    price.insert(price.end(), {{PlayerState::kGold, gold}, {PlayerState::kDiamonds, diamonds}});
+    if (!take(player, price)) return false;
+    reply.set_costmoney(gold);
+    reply.set_costdiamond(diamonds);
+    list(things, reply.mutable_del_itms());
+    return true;
+}
 
 int listRooms(Session& session, const homeproto::cs_home_get_home_info& request,
               homeproto::sc_home_get_home_info& reply) {
@@ -129,13 +141,12 @@ int beginDecorating(Session& session, const homeproto::cs_move_cp_home_furniture
 
 int sellRoom(Session& session, const onlineproto::cs_home_buy_room& request, onlineproto::sc_home_buy_room& reply) {
     PlayerState& player = session.player;
-    if (request.roomid() != player.share<RoomShare>().rooms.size() + 1 || request.roomid() > kMostRooms)
-        return kBadRequest;
-    if (!take(player, {{PlayerState::kGold, kRoomPrice}})) return kTooExpensive;
+    const XmlTable table("table/home_buy_room.xml");
+    const XmlRow offer = findRow(table.root(), request.roomid());
+    if (!offer || request.roomid() != player.share<RoomShare>().rooms.size() + 1) return kBadRequest;
+    if (!pay(player, offer, reply)) return kTooExpensive;
     player.share<RoomShare>().rooms.push_back({request.roomid(), player.nick});
     reply.set_roomid(request.roomid());
-    reply.set_costmoney(kRoomPrice);
-    reply.set_costdiamond(0);
     return 0;
 }
 
@@ -144,12 +155,15 @@ int expand(Session& session, const onlineproto::cs_home_expand&, onlineproto::sc
     auto* room = player.share<RoomShare>().visitedHome == player.userId
                      ? findRoom(player, player.share<RoomShare>().visitedRoom)
                      : nullptr;
-    if (!room || room->size >= kLargest) return kBadRequest;
-    if (!take(player, {{PlayerState::kGold, kExpansionPrice}})) return kTooExpensive;
-    room->size += 2;
+    const XmlTable table("table/home_expand.xml");
+    XmlRow offer, larger;
+    for (XmlRow row : table.root())
+        if (room && !larger && row.number("ID") >= static_cast<int>(room->size)) (offer ? larger : offer) = row;
+    if (!larger) return kBadRequest;
+    if (!pay(player, offer, reply)) return kTooExpensive;
+    room->size = larger.number("ID");
     reply.set_roomid(room->id);
     reply.set_scale(room->size);
-    reply.set_costmoney(kExpansionPrice);
     return 0;
 }
 
