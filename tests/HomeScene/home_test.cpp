@@ -958,7 +958,7 @@ TEST_F(AtHome, TheHousekeeperIsRenamedAndDressed) {
     EXPECT_TRUE(find(name + "的房间"));
     EXPECT_TRUE(find("bg_fittingRoom_2")) << "a boy's, since the player is a girl";
     act("detailsUI_changeInfoBTN");
-    EXPECT_TRUE(find("changeNick")) << "the second name has its price";
+    EXPECT_TRUE(find(waitFor("changeNick"), "commonUI_diamond")) << "the second name has its price";
     tapOutside();
     go({"shopUI_bubbleBG", "iconUI_backStepIcon"});
 
