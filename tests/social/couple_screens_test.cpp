@@ -26,6 +26,9 @@ TEST_F(Courting, APartnerIsFoundByLabelsAndLeft) {
     settle();
     tap(row(0), "表白");
     settle();
+    std::string question = texts(find("commonSetting"));
+    std::erase(question, '|');
+    EXPECT_THAT(question, testing::HasSubstr("玫瑰花束")) << "it costs one";
     tap("btn_accept");
     settle();
     EXPECT_EQ(partner(), CPManager::getInstance()->getCpFriendInfoByIndex(0)->userId);
@@ -34,6 +37,7 @@ TEST_F(Courting, APartnerIsFoundByLabelsAndLeft) {
     tap("back");
     CPManager::getInstance()->clear();  // as a logout does
     tap("解除关系");
+    waitFor("忘情水");  // it costs one
     tap("分开");
     settle();
     EXPECT_EQ(partner(), 0);

@@ -45,7 +45,7 @@ function CPModel:creatCpLayer(type, target)
     local cancel, nick = {"再想想", question.close, "plain"}, self:nickOf(target)
     if type == kParting then
         local function part() Net.sendOnce(1096, "cs_dismiss_cp_relate", {cp_uid = target}) end
-        question.show("要和" .. nick .. "分开吗？", {cancel, {"分开", part}})
+        question.show("要喝下忘情水，和" .. nick .. "分开吗？", {cancel, {"分开", part}})
     else
         local function propose() Net.sendOnce(1093, "cs_req_join_cp", {userid = target, nick = nick}) end
         question.show("要向" .. nick .. "表白吗？", {cancel, {"送出玫瑰", propose}})
