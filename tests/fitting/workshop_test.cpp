@@ -82,7 +82,7 @@ TEST_F(Workshop, ABlueprintServesEachOfItsClothes) {
 
 TEST_F(Workshop, AMissingClothIsMadeFromTheBackpack) {
     open("backpack");
-    const int gold = me().money, silk = me().getItemNum(300'012);
+    const int gold = me().money, silk = me().getItemNum(300'012), blueprints = me().getItemNum(300'101);
     const std::string progress = texts(child(backPackLayer::find(), {1, 10, 6}));
     EXPECT_EQ(progress, "3/7");
     act("墨色双马尾");
@@ -96,6 +96,7 @@ TEST_F(Workshop, AMissingClothIsMadeFromTheBackpack) {
     EXPECT_EQ(me().getItemNum(kBlackTails), 1);
     EXPECT_EQ(me().money, gold - 300);
     EXPECT_EQ(me().getItemNum(300'012), silk - 2);
+    EXPECT_EQ(me().getItemNum(300'101), blueprints) << "the panel doesn't count it among the costs";
     EXPECT_TRUE(find("已拥有：1"));
     act("back");
     EXPECT_EQ(texts(child(backPackLayer::find(), {1, 10, 6})), "4/7");

@@ -10,7 +10,7 @@ constexpr uint32_t kMostAtOnce = 99;
 struct Recipe {
     Amounts materials;
     int gold = 0;
-    uint32_t result = 0;
+    uint32_t result = 0, blueprint = 0;  // which is needed, and stays
 };
 
 // Of clothes made from a design (0), advanced (1) or dyed (2).
@@ -19,7 +19,7 @@ Recipe findRecipe(uint32_t clothId, uint32_t kind) {
         XmlTable designs("table/cloth_design.xml");
         XmlRow design = findRow(designs.root(), clothId, "id");
         if (!design) return {};
-        Recipe recipe{{{amount(design, "printId").itemId, 1}}, design.number("cost"), clothId};
+        Recipe recipe{{}, design.number("cost"), clothId, amount(design, "printId").itemId};
         for (XmlRow material : design) recipe.materials.push_back(amount(material, "id", "count"));
         return recipe;
     }
@@ -42,6 +42,7 @@ int craft(Session& session, const onlineproto::cs_produce_item& request, onlinep
     if (!recipe.result) return kBadRequest;
     Amounts all = recipe.materials;
     all.push_back({PlayerState::kGold, recipe.gold});
+    if (recipe.blueprint && session.player.count(recipe.blueprint) < 1) return kTooExpensive;
     if (!take(session.player, all)) return kTooExpensive;
     std::erase_if(session.player.clothes, [&](const auto& worn) { return session.player.count(worn.clothId) == 0; });
 
