@@ -49,6 +49,14 @@ void changeValue(Session& session, uint32_t itemId, int32_t change) {
     session.push(cmd::kValueAdded, push);
 }
 
+uint32_t levelOf(int64_t experience) {
+    uint32_t level = 1;
+    const XmlTable table("table/levelExp.xml");
+    for (XmlRow row : table.root())
+        if ((experience -= row.number("exp")) >= 0) ++level;
+    return level;
+}
+
 uint32_t roll(uint32_t below) {
     static std::mt19937 numbers;
     return static_cast<uint32_t>(numbers() % std::max(below, 1u));

@@ -4,7 +4,6 @@
 #include "demo/server/People.h"
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
-#include "engine/io/Xml.h"
 #include "online.pb.h"
 #include "share.pb.h"
 
@@ -13,14 +12,6 @@ namespace {
 constexpr uint32_t kHornLine = 1, kPrivateLine = 2, kWorldLine = 3, kHorn = 500'005, kChatItem = 500'010;
 constexpr uint32_t kTalker = 20'006;
 constexpr float kThinkingSeconds = 2;
-
-uint32_t levelOf(int64_t experience) {
-    uint32_t level = 1;
-    const XmlTable table("table/levelExp.xml");
-    for (XmlRow row : table.root())
-        if ((experience -= row.number("exp")) >= 0) ++level;
-    return level;
-}
 
 void answerLater(Session& session, int cmd, const shareproto::chat_t& line) {
     const Person* person = findPerson(line.type() == kPrivateLine ? line.recv_id() : kTalker);
