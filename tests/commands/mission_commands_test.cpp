@@ -20,7 +20,7 @@ constexpr int kSilk = 300'012, kDress = 200'660;
 TEST_F(Missions, ArePlayedSweptAndRewarded) {
     const std::set<int> outfit{200'005, 200'022, kDress, 200'662};
     for (int id : outfit) server.player()->give(static_cast<unsigned>(id), 1);
-    server.player()->experience = 600;  // the next level would bring stamina
+    server.player()->experience = 600;  // far from the next level, which brings stamina
     enter();
     exchange(cmd::kBeginMission, [&] { client->CS_Mission_Normal_Challenge(2, 0, 3); });
     exchange(cmd::kGradeMission, [&] { client->CS_Mission_CheckPoint_Grade(2, 3, 0, outfit); });
