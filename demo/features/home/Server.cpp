@@ -155,10 +155,15 @@ int expand(Session& session, const onlineproto::cs_home_expand&, onlineproto::sc
     auto* room = player.share<RoomShare>().visitedHome == player.userId
                      ? findRoom(player, player.share<RoomShare>().visitedRoom)
                      : nullptr;
+    if (!room) return kBadRequest;
+    // The row of the present size tells the price, the next one the new size.
     const XmlTable table("table/home_expand.xml");
     XmlRow offer, larger;
     for (XmlRow row : table.root())
-        if (room && !larger && row.number("ID") >= static_cast<int>(room->size)) (offer ? larger : offer) = row;
+        if (offer && !larger)
+            larger = row;
+        else if (!offer && row.number("ID") >= static_cast<int>(room->size))
+            offer = row;
     if (!larger) return kBadRequest;
     if (!pay(player, offer, reply)) return kTooExpensive;
     room->size = larger.number("ID");
