@@ -61,7 +61,7 @@ Scene* EXTestZoomControllerLayer::scene() {
 
     auto* root = create();
     root->addTouchShieldLayer();
-    root->visit_ = PlaceOnServer::get().getVisit();
+    root->beginVisit();
 
     auto* scene = Scene::create();
     scene->setTag(kSceneTag);
@@ -169,6 +169,7 @@ void EXTestZoomControllerLayer::onExit() {
     callBackIndex_ = 0;
 }
 
+void EXTestZoomControllerLayer::beginVisit() { visit_ = PlaceOnServer::get().getVisit(); }
 void EXTestZoomControllerLayer::sendLeaveRoomMessage() { PlaceOnServer::get().leave(std::exchange(visit_, 0)); }
 
 // ---- Camera

@@ -49,6 +49,7 @@ public:
     void initData(int room);  // only the first call counts
     void initDataAfterLoading();
     void startAnimation(Node* node);
+    void beginVisit();  // by the server's latest answer to a way in; its end is told
     void sendLeaveRoomMessage();
     void addTouchShieldLayer();
     void removeTouchShieldLayer() { removeChildByTag(room_stage::kShieldTag); }
@@ -70,7 +71,7 @@ private:
     inline static int callBackIndex_ = 0;
 
     int worldType_ = 0;
-    int visit_ = 0;  // to the place where the server had the player when this was made
+    int visit_ = 0;
     bool loadingBegun_ = false;
     InRoom<virtualPlayer> followed_;
 };
