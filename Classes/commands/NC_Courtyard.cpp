@@ -54,7 +54,6 @@ void SC_rand_Courtyard(const onlineproto::sc_rand_courtyard& reply) {
 
 // --- Pots and what grows in them
 
-// One after the other, whatever the pot: the next seed may have its price.
 auto CS_Courtyard_plant(int pot, int seed) {
     homeproto::cs_courtyard_plant request;
     request.set_pot(pot);
@@ -194,6 +193,7 @@ void SC_New_Message(const shareproto::sc_new_message& push) {
 static const NC_Notification::Commands commands{
     {cmd::kGetMessages, NC_Courtyard::CS_Get_Message, NC_Courtyard::SC_Get_Message},
     {cmd::kEnterCourtyard, NC_Courtyard::CS_Courtyard_enter, NC_Courtyard::SC_Courtyard_Enter, Stake::WayIn},
+    // One after the other, whatever the pot: the next seed may have its price.
     {cmd::kPlant, NC_Courtyard::CS_Courtyard_plant, NC_Courtyard::SC_Courtyard_plant, Stake::Belongings},
     {cmd::kHarvest, NC_Courtyard::CS_Courtyard_harvest, NC_Courtyard::SC_Courtyard_harvest, Stake::Belongings, 1},
     {cmd::kWish, NC_Courtyard::CS_Courtyard_wish, NC_Courtyard::SC_Courtyard_wish, Stake::Belongings, 1},

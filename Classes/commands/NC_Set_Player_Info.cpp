@@ -86,7 +86,6 @@ void SC_set_nickname(const onlineproto::sc_set_nickname& reply) {
     closeSettings();
 }
 
-// One after the other, whatever the name: only the first is free.
 auto CS_Set_Steward_Nick(const std::string& nick) {
     onlineproto::cs_set_steward_nick request;
     request.set_nickname(nick);
@@ -108,6 +107,7 @@ static const NC_Notification::Commands commands{
     {cmd::kSetBirthday, NC_Set_Player_Info::CS_set_Birthday, NC_Set_Player_Info::SC_Set_Birthday, Stake::Once, 1},
     {cmd::kWearTitle, NC_Set_Player_Info::CS_set_title, NC_Set_Player_Info::SC_set_title, Stake::Once, 1},
     {cmd::kSetNick, NC_Set_Player_Info::CS_set_nickname, NC_Set_Player_Info::SC_set_nickname, Stake::Belongings, 1},
+    // One after the other, whatever the name: only the first is free.
     {cmd::kSetHousekeeperNick, NC_Set_Player_Info::CS_Set_Steward_Nick, NC_Set_Player_Info::SC_Set_Steward_Nick,
      Stake::Belongings},
 };
