@@ -49,7 +49,7 @@ public:
     void initData(int room);  // only the first call counts
     void initDataAfterLoading();
     void startAnimation(Node* node);
-    void beginVisit();  // by the server's latest answer to a way in; its end is told
+    void beginVisit();  // to where the server has the player now; sendLeaveRoomMessage() ends it
     void sendLeaveRoomMessage();
     void addTouchShieldLayer();
     void removeTouchShieldLayer() { removeChildByTag(room_stage::kShieldTag); }
