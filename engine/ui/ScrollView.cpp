@@ -193,7 +193,7 @@ void ScrollView::onEnter() {
 }
 
 void ScrollView::onExit() {
-    if (fingerId_ >= 0) ccTouchCancelled(nullptr);
+    ccTouchCancelled(nullptr);
     Layer::onExit();
 }
 
@@ -220,7 +220,7 @@ void ScrollView::followDrag(Touch* touch) {
 
 void ScrollView::setTouchEnabled(bool enabled) {
     Layer::setTouchEnabled(enabled);
-    if (!enabled && fingerId_ >= 0) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
+    if (!enabled) ccTouchCancelled(nullptr);  // nobody tells it any more when the finger leaves
 }
 
 bool ScrollView::ccTouchBegan(Touch* touch) {
@@ -255,7 +255,7 @@ void ScrollView::ccTouchEnded(Touch* touch) {
 }
 
 void ScrollView::ccTouchCancelled(Touch* touch) {
-    if (touch && touch->getFinger() != fingerId_) return;
+    if (fingerId_ < 0 || (touch && touch->getFinger() != fingerId_)) return;
     letGo();
     if (!std::exchange(dragging_, false)) released();
 }
