@@ -181,7 +181,7 @@ int grade(Session& session, const onlineproto::cs_checkpoint_grade& request, onl
     }
     const uint32_t result = gradeOf(total, target);
     record(player, mission, total, result);
-    earn(player, mission, result, result >= kPassed, reply);
+    earn(player, mission, result, result >= kPassed ? 1 : 0, reply);
     reply.set_total_score(total);
     reply.set_level_evaluation(result);
     return 0;
