@@ -848,7 +848,7 @@ TEST_F(AtHome, ACoupleThatPartsGetsItsFurnitureBack) {
         const int saves = server.received(cmd::kSaveCoupleFurniture);
         server.act(Samples::all().at(cmd::kSeparated));
         settle();
-        EXPECT_TRUE(texts(find("commonSetting")).starts_with("情|侣|小|屋|已|解|散"));
+        EXPECT_TRUE(question().starts_with("情侣小屋已解散"));
         for (int taps = 0; taps < 3 && find("btn_accept"); ++taps) act("btn_accept");
         EXPECT_TRUE(find("iconUI_builtBTN"));
         EXPECT_FALSE(find("homeUI_saveBTN"));
@@ -883,7 +883,7 @@ TEST_F(AtHome, WhoIsLeftWithoutALineGetsTheFurnitureBackOnTheNextOne) {
     playUntil([&] { return server.received(cmd::kRelogin) > before; }, "the next line");
     settle();
     EXPECT_EQ(piecesThere(), 0);
-    EXPECT_TRUE(texts(find("commonSetting")).starts_with("情|侣|小|屋|已|解|散"));
+    EXPECT_TRUE(question().starts_with("情侣小屋已解散"));
     EXPECT_EQ(lastToast(), "");
 }
 

@@ -26,9 +26,7 @@ TEST_F(Courting, APartnerIsFoundByLabelsAndLeft) {
     settle();
     tap(row(0), "表白");
     settle();
-    std::string question = texts(find("commonSetting"));
-    std::erase(question, '|');
-    EXPECT_THAT(question, testing::HasSubstr("玫瑰花束")) << "it costs one";
+    EXPECT_THAT(question(), testing::HasSubstr("玫瑰花束")) << "it costs one";
     tap("btn_accept");
     settle();
     EXPECT_EQ(partner(), CPManager::getInstance()->getCpFriendInfoByIndex(0)->userId);

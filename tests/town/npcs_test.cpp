@@ -345,11 +345,6 @@ TEST_F(Neighbours, AnExchangeNeedsItsLevelAndAllOfItsPrice) {
     GameNetDelegate::sharedDelegate()->CS_get_npc_love_infos();
     steps("wait 0.1; tap 草帽; toast 物品不够");
     const int dresses = me().getItemNum(kMintDress);
-    const auto question = [this] {
-        std::string words = texts(waitFor("commonSetting"));
-        std::erase(words, '|');
-        return words;
-    };
     steps("tap 薄荷连衣裙");
     EXPECT_EQ(question(), "用15个心愿币交换1件薄荷连衣裙吗？");
     tap("btn_accept");

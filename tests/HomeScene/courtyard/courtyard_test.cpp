@@ -88,11 +88,6 @@ protected:
         playUntil([&] { return arrived; }, "the avatar at the pot");
         settle();
     }
-    std::string question() {
-        std::string letters = texts(find("commonSetting"));
-        std::erase(letters, '|');
-        return letters;
-    }
     void pass(int seconds) {
         device.now += seconds * 1000;
         play(1.5f);
