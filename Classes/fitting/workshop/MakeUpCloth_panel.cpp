@@ -1,6 +1,7 @@
 // The work panel: what comes out, what it costs, and the button that asks for it.
 #include <algorithm>
 
+#include "Classes/core/Events.h"
 #include "Classes/core/MusicManager.h"
 #include "Classes/core/player/GetItemManager.h"
 #include "Classes/core/player/MyTools.h"
@@ -8,6 +9,7 @@
 #include "Classes/core/tables/ItemXMLManager.h"
 #include "Classes/core/tables/XMLParser.h"
 #include "Classes/core/tables/designXML.h"
+#include "Classes/fitting/dressing/FittingRoomScene.h"
 #include "Classes/fitting/workshop/MakeUpCloth.h"
 #include "Classes/fitting/workshop/SelectColorLayer.h"
 #include "Classes/guide/NoviceGuideManager.h"
@@ -262,8 +264,13 @@ bool MakeUpCloth::needDressUp(int colorClothId) {
 }
 
 void MakeUpCloth::judgeDressUpClothAfterChangeColor(int colorClothId) {
+    const int base = recipes().getclothIdByColorId(colorClothId);
+    const auto* room = FittingRoomScene::getFittingRoomScene();  // from where the workshop opens, too
+    if (room && me().getItemNum(base) == 1 && std::ranges::count(room->getInUsedClothVec(), base) > 0)
+        announce("RECOMMENDCLOTH_DRESS_NOW", String::create(std::to_string(colorClothId)));
+
     if (!items().getClothDataById(colorClothId) || !needDressUp(colorClothId)) return;
-    const bool onPlayer = me().bag.count(recipes().getclothIdByColorId(colorClothId), kClothWorn) > 0;
+    const bool onPlayer = me().bag.count(base, kClothWorn) > 0;
     server().CS_Set_Cloth_State(onPlayer ? kClothWorn : kClothOnHousekeeper, {colorClothId}, {});
 }
 
