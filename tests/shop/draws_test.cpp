@@ -91,6 +91,18 @@ TEST_F(Draws, PrizesWaitForTheRevealWhoseArmatureThenGoes) {
     for (int tag : {kReveal, kVeil}) EXPECT_FALSE(child(ButtleGum::find(), tag)) << tag;
 }
 
+TEST_F(Draws, ATapDuringTheRevealDrawsNoMoreThoughTheAnswerWasLate) {
+    open("draws");
+    server.setLatency(1.5f);
+    tap("抽十次");
+    playUntil([] { return child(ButtleGum::find(), kReveal); });
+    play(0.3f);
+    tap("抽十次");
+    playUntil(prizesShown);
+    play(3);
+    EXPECT_EQ(server.received(cmd::kDrawCapsule), 1);
+}
+
 TEST_F(Draws, PrizesAreShownWhenTheRevealIsCutShort) {
     open("draws");
     tap("抽一次");

@@ -168,7 +168,8 @@ void ButtleGum::BtnTen() {
 
 void ButtleGum::beginDraw(int machineId, int analyticsBase) {
     constexpr float kRest = 3;
-    if (!machines().BeginGashapon(machineId)) return;
+    // After a late answer the buttons are back before its prizes are shown.
+    if (revealing_ || !machines().BeginGashapon(machineId)) return;
     setButtonEnabled(false);
     scheduleOnce([this] { setButtonEnabled(true); }, kRest);
     playSpineAction(machineId);
