@@ -160,6 +160,7 @@ void MakeUpCloth::produceSucceed(const std::vector<strMyToolItem>& results, MAKE
     const Ui holder = panel_.root.ifThere(kEffect);
     auto* effect = holder ? Armature::create("fuzhuangguangxiao") : nullptr;
     if (!effect) return showReceived(gains);
+    effect_ = effect;
     effect->setMovementCallback([gains](Armature* ended, MovementEvent event) {
         if (event == MovementEvent::Start) return;
         showReceived(gains);
@@ -313,6 +314,7 @@ void MakeUpCloth::refreshResolvesVec(bool force) {
 }
 
 void MakeUpCloth::BtnBeginResource() {
+    if (effect_ && effect_->isPlaying()) return;  // who taps because the answer was late wants no more taken apart
     if (scrapped_.empty()) {
         tipS::create("请选择要分解的服装");
         return;
