@@ -71,7 +71,6 @@ bool MakeUpCloth::init() {
     listen(this, kPlayerChanged, method(this, &MakeUpCloth::follow));
     listen(this, "ITEMNODE_INFO_CHANGED", method(this, &MakeUpCloth::takeCount));
     listen(this, "SELECT_COLOR_CALL_BACK", method(this, &MakeUpCloth::takeColor));
-    buildLists();
     ChangeFunctionState(MAKEUP_TYPE_COLOR);
     return true;
 }
@@ -123,6 +122,7 @@ void MakeUpCloth::ChangeFunctionState(int type) {
     if (!isTab(type)) return;
     GlobalSchedule::start(1, 1, false);
     tab_ = type;
+    buildLists();
     chooseClothSubType(getClothSubType());
     const bool decomposes = type == MAKEUP_TYPE_RESOLVE;
     root_[kLeft].show(!decomposes && isTab(getLeftMakeUpType(type)));
@@ -154,29 +154,33 @@ void MakeUpCloth::BtnBack() {
     ChangeFunctionState(std::exchange(previousTab_, MAKEUP_TYPE_NONE));
 }
 
-// --- What each tab offers
-
-void MakeUpCloth::addToList(int tab, int clothId) {
-    const int group = groupOf(clothId);
-    if (group >= 0 && std::ranges::count(lists_[tab][group], clothId) == 0) lists_[tab][group].push_back(clothId);
-}
+// --- What the tab offers
 
 void MakeUpCloth::buildLists() {
-    for (auto& groups : lists_)
-        for (auto& group : groups) group.clear();
     auto* recipes = designXML::getInstance();
-    for (const auto& design : recipes->getDesignVec()) addToList(MAKEUP_TYPE_MAKE, design.id);
-    for (auto& group : lists_[MAKEUP_TYPE_MAKE]) makeUpSort(group);
-    for (const auto& advance : recipes->getAdvanceVec()) addToList(MAKEUP_TYPE_ADVANCE, advance.rewardId);
-    for (int cloth : recipes->getColorChangeIdVec()) addToList(MAKEUP_TYPE_COLOR, cloth);
-    for (int cloth : clothesToDecompose()) addToList(MAKEUP_TYPE_RESOLVE, cloth);
+    std::vector<int> offered;
+    switch (tab_) {
+        case MAKEUP_TYPE_MAKE:
+            offered = recipes->getDesignIdVec();
+            makeUpSort(offered);
+            break;
+        case MAKEUP_TYPE_ADVANCE:
+            for (const auto& advance : recipes->getAdvanceVec()) offered.push_back(advance.rewardId);
+            break;
+        case MAKEUP_TYPE_COLOR: offered = recipes->getColorChangeIdVec(); break;
+        default: offered = clothesToDecompose();
+    }
+    for (auto& group : lists_) group.clear();
+    for (int clothId : offered)
+        if (const int group = groupOf(clothId); group >= 0 && std::ranges::count(lists_[group], clothId) == 0)
+            lists_[group].push_back(clothId);
 }
 
 void MakeUpCloth::follow() {
     buildLists();
     std::erase_if(scrapped_, [](const ItemCount& pick) { return !isClothCanResource(pick.itemId); });
     for (ItemCount& pick : scrapped_) pick.count = std::min(pick.count, me().getItemNum(pick.itemId) - 1);
-    clothes_.update(lists_[tab_][group_]);
+    clothes_.update(lists_[group_]);
     groups_.refresh();
     refreshPanel();
 }
@@ -185,7 +189,7 @@ void MakeUpCloth::follow() {
 
 int MakeUpCloth::getClothSubType() {
     const int group = groupOf(chosen_[tab_]);
-    if (group >= 0 && std::ranges::count(lists_[tab_][group], chosen_[tab_]) > 0) return group;
+    if (group >= 0 && std::ranges::count(lists_[group], chosen_[tab_]) > 0) return group;
     chosen_[tab_] = 0;
     if (tab_ == MAKEUP_TYPE_COLOR) color_ = 0;
     return 0;
@@ -197,12 +201,12 @@ void MakeUpCloth::chooseClothSubType(int group) {
     groups_.refresh();
     report(format("MakeUp_%d", group + 1));
     selectFirstWitBaseNode();
-    clothes_.show(lists_[tab_][group]);
+    clothes_.show(lists_[group]);
     refreshPanel();
 }
 
 void MakeUpCloth::selectFirstWitBaseNode() {
-    const auto& offered = lists_[tab_][tab_ == MAKEUP_TYPE_COLOR ? 0 : group_];
+    const auto& offered = lists_[tab_ == MAKEUP_TYPE_COLOR ? 0 : group_];
     if (tab_ == MAKEUP_TYPE_RESOLVE || chosen_[tab_] != 0 || offered.empty()) return;
     if (tab_ == MAKEUP_TYPE_COLOR && !(color_ = designXML::getInstance()->getFirstColorId(offered[0]))) return;
     chosen_[tab_] = offered[0];

@@ -53,7 +53,6 @@ private:
     static void report(const std::string& step);
 
     void buildLists();
-    void addToList(int tab, int clothId);
     void follow();
     void fillGroup(Ui cell, int group);
     void fillCloth(Ui cell, int clothId);
@@ -89,7 +88,7 @@ private:
     void takeCount(Object* cell);
     void refreshResolvesVec(bool force);
 
-    std::vector<int> lists_[MAKEUP_TYPE_NONE][std::size(kWorkshopGroups)];  // item ids
+    std::vector<int> lists_[std::size(kWorkshopGroups)];  // item ids that the tab offers
     int tab_ = MAKEUP_TYPE_COLOR, previousTab_ = MAKEUP_TYPE_NONE, group_ = 0;
     int chosen_[MAKEUP_TYPE_NONE] = {};  // the cloth to make, the one to get by advancing, the one to dye
     int color_ = 0;
