@@ -6,8 +6,6 @@
 #include "Classes/ui/List.h"
 #include "Classes/ui/Popup.h"
 
-class Armature;
-
 // The clothes workshop: makes, advances, dyes and takes apart. It asks the server, and follows the bag.
 class MakeUpCloth : public Popup<MakeUpCloth> {
 public:
@@ -94,7 +92,6 @@ private:
     int color_ = 0;
     std::vector<ItemCount> scrapped_;  // to be taken apart, in the order of picking
     std::vector<ItemCount> sent_;      // of those, with the request under way
-    Weak<Armature> effect_;            // after it the last result is shown
     bool fillsCost_ = false;           // a cell's chooser reports while it is set up, too
 
     Ui root_;

@@ -30,7 +30,7 @@ namespace {
 
 // Of "clothesMake_Panel".
 constexpr Tags kGround{1}, kPicture{2}, kInfo{10}, kCosts{20}, kCaption{21}, kOperate{30}, kOperateButton{30, 1},
-    kGold{30, 2}, kSelectColor{40}, kYield{50}, kEffect{111};
+    kGold{30, 2}, kSelectColor{40}, kYield{50}, kEffect{111}, kPlaying{111, 1000};
 constexpr Tags kIcon{1}, kBoy{2}, kGirl{3}, kName{4}, kOwned{5}, kStars{6}, kRarity{7}, kHasPrint{8}, kNeedsPrint{9},
     kLabels{11};  // in kInfo
 constexpr int kNumber = 1, kCostList = 1000;
@@ -139,6 +139,7 @@ void MakeUpCloth::showCosts(std::vector<ItemCount> costs, int gold) {
 }
 
 void MakeUpCloth::BtnBeginOperator() {
+    if (panel_.root.ifThere(kPlaying)) return;  // who taps because the answer was late wants it once
     switch (tab_) {
         case MAKEUP_TYPE_MAKE: return BtnBeginMakeUp();
         case MAKEUP_TYPE_ADVANCE: return BtnBeginAdvance();
@@ -157,16 +158,16 @@ void MakeUpCloth::produceSucceed(const std::vector<strMyToolItem>& results, MAKE
     std::vector<ItemCount> gains;
     for (const auto& result : results)
         if (result.count >= 1) gains.push_back({result.itemId, result.count});
+    constexpr const char* kMovement = "fuzhuangfenjie";
     const Ui holder = panel_.root.ifThere(kEffect);
     auto* effect = holder ? Armature::create("fuzhuangguangxiao") : nullptr;
-    if (!effect) return showReceived(gains);
-    effect_ = effect;
+    if (!effect || !effect->hasMovement(kMovement)) return showReceived(gains);
     effect->setMovementCallback([gains](Armature* ended, MovementEvent event) {
         if (event == MovementEvent::Start) return;
         showReceived(gains);
         ended->removeFromParent();
     });
-    holder.add(effect, {}).z(100).anchor(0.5f, 0.5f).play("fuzhuangfenjie");
+    holder.add(effect, {}).z(100).anchor(0.5f, 0.5f).tag(kPlaying.tags[1]).play(kMovement);
 }
 
 // --- Making
@@ -314,7 +315,6 @@ void MakeUpCloth::refreshResolvesVec(bool force) {
 }
 
 void MakeUpCloth::BtnBeginResource() {
-    if (effect_ && effect_->isPlaying()) return;  // who taps because the answer was late wants no more taken apart
     if (scrapped_.empty()) {
         tipS::create("请选择要分解的服装");
         return;
