@@ -49,7 +49,7 @@ void changeValue(Session& session, uint32_t itemId, int32_t change) {
     session.push(cmd::kValueAdded, push);
 }
 
-uint32_t levelOf(int64_t experience) {
+uint32_t playerLevel(int64_t experience) {
     uint32_t level = 1;
     const XmlTable table("table/levelExp.xml");
     for (XmlRow row : table.root())

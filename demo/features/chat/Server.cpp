@@ -19,7 +19,7 @@ void answerLater(Session& session, int cmd, const shareproto::chat_t& line) {
     answer.mutable_chat()->set_type(line.type());
     answer.mutable_chat()->set_send_id(person->id);
     answer.mutable_chat()->set_send_nick(person->nick);
-    answer.mutable_chat()->set_send_lvl(levelOf(person->duelScore));
+    answer.mutable_chat()->set_send_lvl(playerLevel(person->duelScore));
     answer.mutable_chat()->set_chat("你好呀，" + session.player.nick + "！");
     session.after(kThinkingSeconds, [=](Session& later) { later.push(cmd, answer); });
 }
@@ -27,7 +27,7 @@ void answerLater(Session& session, int cmd, const shareproto::chat_t& line) {
 void sign(const PlayerState& player, shareproto::chat_t* line) {
     line->set_send_id(player.userId);
     line->set_send_nick(player.nick);
-    line->set_send_lvl(levelOf(player.experience));
+    line->set_send_lvl(playerLevel(player.experience));
 }
 
 // Others' lines of that channel come as the command `Heard`.
