@@ -9,8 +9,8 @@
 class Application;
 class Platform;
 
-// Runs a game for an app that owns the drawing context and the loop. Every call comes from the thread that draws, with
-// that context current; so does the end. One at a time.
+// Runs a game for an app that owns the drawing context and the loop. Every call comes from the thread that draws, the
+// start and the frames with that context current. One at a time.
 class Activity {
 public:
     struct Options {
