@@ -18,6 +18,7 @@ const Hook showDailyTasks(&Hooks::showDailyTasks, [] { DailyMissionLayer::create
 }  // namespace
 
 void DailyMissionLayer::createDailyMissionLayer(int tab) {
+    closeIfOpen();  // it may lie below the popups that led here
     if (auto* window = open()) window->setSelectTab(tab);
 }
 
