@@ -188,9 +188,12 @@ TEST_F(WidgetsTest, HoldingAnItemShowsItsCard) {
         view().touchBegan(finger, director().toView({300, 500}));
         play(0.6f);
     }
-    for (int finger : {0, 1}) view().touchEnded(finger, director().toView({300, 500}));
-    frames();
-    EXPECT_FALSE(card()) << "two fingers";
+    for (int finger : {1, 0}) {
+        EXPECT_TRUE(card()) << "whatever the second finger does";
+        view().touchEnded(finger, director().toView({300, 500}));
+        frames();
+    }
+    EXPECT_FALSE(card());
 }
 
 TEST_F(WidgetsTest, AListScrollsFromItsItems) {
