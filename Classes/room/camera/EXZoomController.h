@@ -17,11 +17,11 @@ public:
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
-    void ccTouchCancelled(Touch* touch) override { ccTouchEnded(touch); }
+    void ccTouchCancelled(Touch* touch) override;
     void ccTouchesBegan(const std::vector<Ref<Touch>>& touches) override;
     void ccTouchesMoved(const std::vector<Ref<Touch>>& touches) override;
     void ccTouchesEnded(const std::vector<Ref<Touch>>& touches) override;
-    void ccTouchesCancelled(const std::vector<Ref<Touch>>& touches) override { ccTouchesEnded(touches); }
+    void ccTouchesCancelled(const std::vector<Ref<Touch>>& touches) override;
 
 private:
     Point shortenGlide(Point way) const override { return limitGlide(way); }
