@@ -5,7 +5,9 @@
 
 #include <thread>
 
+#include "Classes/app/BuglyLuaAgent.h"
 #include "engine/base/Utf16.h"
+#include "engine/script/ScriptEngine.h"
 #include "tests/fixtures/JavaMachine.h"
 
 namespace {
@@ -40,8 +42,12 @@ void callJava(JNIEnv* env) {
     std::thread([list] { EXPECT_EQ(list.call<std::string>("toString"), "[]"); }).join();
 }
 
-// The crash reporter asks what the scripts were doing.
+// The crash reporter hears of a script's error, and asks what the scripts were doing.
 void reportCrash(JNIEnv*) {
+    BuglyLuaAgent::registerLuaExceptionHandler(ScriptEngine::get());
+    ScriptEngine::get().runString("error('broken')");
+    EXPECT_THAT(takeJavaCalls(), testing::HasSubstr("postLuaException([string \"error('broken')\"]:1: broken"));
+
     auto ask = [](const char* method) {
         return jni::callStaticString("com/vondrel/game/crash/GameCrashReport", method);
     };

@@ -1,8 +1,12 @@
 package com.vondrel.game.crash;
 
+import standin.Calls;
+
 /** Stands in for the app's crash reporter. */
 public class GameCrashReport {
     private static native String getLuaStack();
+
+    public static void postLuaException(String trace) { Calls.note("postLuaException", trace); }
 
     public static String report() { return getLuaStack(); }
 
