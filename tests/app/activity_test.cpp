@@ -2,7 +2,10 @@
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
 #include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
+#include "Classes/app/ScriptModules.h"
 #include "Classes/app/update/CHotUpdate.h"
 #include "Classes/core/player/MyTools.h"
 #include "Classes/hub/MainScene.h"
@@ -17,6 +20,7 @@
 #include "engine/io/Settings.h"
 #include "engine/jni/Jni.h"
 #include "engine/jni/Native.h"
+#include "engine/script/ScriptEngine.h"
 #include "engine/ui/EditBox.h"
 #include "tests/fixtures/Folders.h"
 #include "tests/fixtures/JavaMachine.h"
@@ -130,6 +134,18 @@ TEST_F(ActivityDeathTest, AJavaProgramStartsPlaysPausesAndEndsTheGame) {
                   "showKeyboard(false) showKeyboard(true) showKeyboard(false) typed(米拉\U0001F600) again(false) "
                   "ended(false)");
         EXPECT_FALSE(std::filesystem::is_empty(device.folder + "app"));
+    });
+}
+
+TEST_F(ActivityDeathTest, AnAppGetsTheDemosServersWithItsLibrary) {
+    withJava([&](JNIEnv*) {
+        jni::callStaticVoid("standin/Calls", "load", demoLibrary());
+        tolua_Client_open(ScriptEngine::get().getState());
+        EXPECT_EQ(evaluate("startServers()"), "");
+        const int server = socket(AF_INET, SOCK_STREAM, 0);
+        const auto port = static_cast<uint16_t>(Settings::get().number("login.port"));
+        const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        EXPECT_EQ(connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
     });
 }
 

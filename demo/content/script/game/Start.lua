@@ -10,4 +10,5 @@ CommonUtils:addPictureShearchPath()
 CommonUtils:readMusicFile()
 TalkingDataManager:onGameStart()
 
-if tellOfMissingServices then tellOfMissingServices() end  -- a name of the desktop program
+if tellOfMissingServices then tellOfMissingServices() end  -- like all names that only the demo has, from demo/
+if startServers then startServers() end                    -- in an app
