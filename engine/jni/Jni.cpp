@@ -144,8 +144,10 @@ std::optional<Value> invoke(JNIEnv* env, jclass owner, jobject object, const std
                 answer = std::make_shared<Reference>(env, found);
         }
     }
-    if (!failed(env)) return answer;
+    if (!env->ExceptionCheck()) return answer;
     logLine("%s failed in Java", method);
+    env->ExceptionDescribe();  // where
+    env->ExceptionClear();
     return std::nullopt;
 }
 

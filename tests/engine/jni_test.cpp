@@ -25,8 +25,10 @@ void callJava(JNIEnv* env) {
     EXPECT_FALSE(env->ExceptionCheck()) << "it would be thrown at whoever called us from Java";
     EXPECT_FALSE(jni::hasMethod("missing/Class", "gc", "()V"));
 
-    // What fails in Java ends there, and the next call works.
+    // What fails in Java ends there and is told of, and the next call works.
+    testing::internal::CaptureStderr();
     EXPECT_EQ(std::get<int>(jni::callStatic("java/lang/Integer", "parseInt", {"x"}, 0)), 0);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("NumberFormatException"));
     EXPECT_EQ(jni::callStaticString("missing/Class", "x"), "");
     EXPECT_EQ(jni::callStaticString("java/lang/System", "missing"), "");
     EXPECT_FALSE(jni::Object::create("missing/Class"));
