@@ -38,6 +38,7 @@ struct Audio::Sounds {
     int lastId = 0;
     std::unique_ptr<Output> output;  // null until the first sound
     bool deviceMissing = false;
+    bool silent = false;  // between pauseAll() and resumeAll(): what begins meanwhile isn't heard
 
     Sound* find(int id) {
         auto found = playing.find(id);
@@ -89,7 +90,7 @@ int Audio::play(const std::string& path, bool loop, float volume) {
         return kInvalid;
     }
     int id = ++sounds_->lastId;
-    if (!output().start(id, path, loop, volume)) return kInvalid;
+    if (!output().start(id, path, loop, sounds_->silent ? 0 : volume)) return kInvalid;
     sounds_->playing[id] = {.path = path, .loop = loop, .volume = volume};
     return id;
 }
@@ -114,6 +115,7 @@ void Audio::pause(int id) {
 }
 
 void Audio::pauseAll() {
+    sounds_->silent = true;
     for (const auto& entry : sounds_->playing) pause(entry.first);
 }
 
@@ -125,14 +127,18 @@ void Audio::resume(int id) {
 }
 
 void Audio::resumeAll() {
-    for (const auto& entry : sounds_->playing) resume(entry.first);
+    sounds_->silent = false;
+    for (const auto& [id, sound] : sounds_->playing) {
+        setVolume(id, sound.volume);
+        resume(id);
+    }
 }
 
 void Audio::setVolume(int id, float volume) {
     auto* sound = sounds_->find(id);
     if (!sound) return;
     sound->volume = volume;
-    sounds_->output->setVolume(id, volume);
+    if (!sounds_->silent) sounds_->output->setVolume(id, volume);
 }
 
 float Audio::getVolume(int id) const {

@@ -88,10 +88,13 @@ TEST_F(AudioTest, PausesAndResumes) {
     audio.pauseAll();
     EXPECT_EQ(audio.getState(b), State::Paused);
     EXPECT_TRUE(sounds->sounds[0].paused && sounds->sounds[1].paused);
+    audio.setVolume(audio.play("a.mp3"), 0.5f);
+    EXPECT_EQ(sounds->sounds[2].volume, 0) << "a phone that is locked doesn't talk";
     audio.setNeedCheck(true);
     audio.resumeAll();
     EXPECT_EQ(audio.getState(a), State::Playing);
     EXPECT_FALSE(sounds->sounds[0].paused || sounds->sounds[1].paused);
+    EXPECT_EQ(sounds->sounds[2].volume, 0.5f);
 }
 
 TEST_F(AudioTest, ChoosesClickSounds) {
