@@ -2,6 +2,8 @@
 
 #include <jni.h>
 
+#include <utility>
+
 #include "Classes/core/CatchUp.h"
 #include "Classes/core/Events.h"
 #include "Classes/core/Hooks.h"
@@ -111,9 +113,13 @@ void MyTools::replaceSceneCallback() { hooks().closePanels(); }
 
 static constexpr const char* kActivity = "com/vondrel/sprigalla/Sprigalla";
 
-// The activity calls from a thread of its own.
+static bool videoPlays = false;
+
+// The activity calls from a thread of its own, and its player may tell of the same end twice.
 static void onVideoFinished() {
-    runOnMainThread([] { hooks().showLogin(); });
+    runOnMainThread([] {
+        if (std::exchange(videoPlays, false)) hooks().showLogin();
+    });
 }
 
 extern "C" JNIEXPORT void JNICALL Java_com_vondrel_sprigalla_Sprigalla_androidVideoFinishCallback(JNIEnv*, jobject) {
@@ -121,6 +127,7 @@ extern "C" JNIEXPORT void JNICALL Java_com_vondrel_sprigalla_Sprigalla_androidVi
 }
 
 void MyTools::playVideo(const std::string& path) {
+    videoPlays = true;
     if (jni::hasMethod(kActivity, "playVideo", "(Ljava/lang/String;)V"))
         jni::callStaticVoid(kActivity, "playVideo", path);
     else
