@@ -44,7 +44,9 @@ NATIVE(void, nativeTouch)(JNIEnv*, jclass, jint action, jint finger, jfloat x, j
 }
 
 NATIVE(void, nativeTypeText)(JNIEnv* env, jclass, jstring text) {
-    if (activity) activity->getView().typeText(jni::fromJava(env, text));
+    if (!activity) return;
+    const std::string typed = jni::fromJava(env, text);
+    typed == "\n" ? activity->getView().typeReturn() : activity->getView().typeText(typed);  // some keyboards' Enter
 }
 
 NATIVE(void, nativeTypeBackspace)(JNIEnv*, jclass) {
