@@ -40,6 +40,7 @@ public:
     Size getFrameSize() const { return frameSize_; }
     int getBarWidth() const { return barWidth_; }
     virtual void resize(int width, int height) = 0;
+    virtual void sceneBegins() {}  // its controls are about to be placed
 
     // The design is `width` units wide on every window; a wider one than the design crops the height, a taller one
     // shows more above and below, so that the visible origin becomes negative.

@@ -46,6 +46,7 @@ public class ActivityRun {
         nativeFrame();
         nativeFrame();
         Calls.note("playing", look("hub"));
+        nativeResize(120, 284);  // folded
         nativeResize(160, 284);
         look("box");
         nativeFrame();
@@ -72,7 +73,7 @@ public class ActivityRun {
         tap(80, 129.5f);
         nativeTypeText("\u7C73\u62C9\uD83D\uDE00x");
         nativeTypeBackspace();
-        nativeTypeReturn();
+        nativeTypeText("\n");
         nativeFrame();
         Calls.note("typed", look("typed"));
 

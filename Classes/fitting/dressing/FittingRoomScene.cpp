@@ -76,9 +76,9 @@ void FittingRoomScene::enter(const Occasion& occasion) {
 Scene* FittingRoomScene::scene(int competitorId) { return sceneFor(Occasion::setByScripts(competitorId)); }
 
 Scene* FittingRoomScene::sceneFor(const Occasion& occasion) {
+    auto* scene = Scene::create();
     auto* room = make<FittingRoomScene>(occasion);
     if (!room) return nullptr;
-    auto* scene = Scene::create();
     scene->setTag(kSceneTag);
     scene->addChild(room, 0, kTag);
     return scene;
