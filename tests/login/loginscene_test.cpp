@@ -44,7 +44,7 @@ TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     EXPECT_EQ(server.received(cmd::kSuggestNicks), 1);
     tap({510, 632});  // a boy
     tap({230, 386});  // the name
-    type("小树");
+    type("小树和他的花园");
     play(0.5f);
     savePicture("login_role_boy");
     tap({320, 306});
@@ -54,7 +54,7 @@ TEST_F(LoginScreen, LeadsANewPlayerIntoTheGame) {
     savePicture("login_ready");
     tap({320, 250});  // enter
     ASSERT_TRUE(playUntil([] { return me().sc_nowServer == MyTools::kInGame; }));
-    EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "米拉小树");
+    EXPECT_EQ(MyTools::getCCStringForKey("userNick"), "米拉小树和他") << "what fits into the field is accepted";
     EXPECT_EQ(server.player()->sex, 0u);
     EXPECT_EQ(server.received(cmd::kCreateRole), 1);
 }

@@ -5,7 +5,7 @@ local Session = require "game.Session"
 
 local kBoy, kGirl = 0, 1
 local kOutfits = {[kBoy] = {201206, 200030, 200410, 200412, 200513}, [kGirl] = {200005, 200022, 200660, 200662}}
-local kStageHeight, kLongestName = 400, 7
+local kStageHeight, kLongestName = 400, 6
 
 local function showFigure(stage, sex)
     stage:removeAllChildren()
