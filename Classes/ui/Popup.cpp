@@ -5,7 +5,9 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/nodes/CTextureCheck.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/EditBox.h"
 
 namespace {
 
@@ -69,6 +71,10 @@ void ModalPopup::closeOutside(const Ui& frame, Outside when) {
 bool ModalPopup::ccTouchBegan(Touch* touch) {
     if (!isModal()) return false;
     beganOutside_ = !Ui(frame_).contains(touch);
+    if (beganOutside_ && EditBox::hasEndedBy(touch)) {
+        beganOutside_ = false;
+        keepSecondTapOff();  // it would close the popup with what is typed
+    }
     if (closesWhen_ == Outside::Begins && beganOutside_) tappedOutside(touch);
     return true;
 }

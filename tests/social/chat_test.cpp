@@ -358,7 +358,7 @@ TEST_F(Chat, AHornIsBoughtAndNotSpentOnNothing) {
     EXPECT_EQ(server.received(cmd::kChat), 0);
     tap("hornInput");
     type("大家好");
-    pressReturn();
+    tapOutside();  // only the keyboard goes
     tap("发送");
     settle();
     EXPECT_EQ(me().getItemNum(kHorn), 0);

@@ -138,7 +138,10 @@ TEST_F(Profiles, WhatIsTypedStaysUntilTheServerHasIt) {
         SCOPED_TRACE(c.popup);
         open(c.screen);
         if (c.button) tap(c.button);
-        fillIn(c.field, "新的");
+        tap(c.field);
+        type("新的");
+        for (int tap = 0; tap < 2; ++tap) tapOutside();
+        EXPECT_TRUE(find(c.popup)) << "only the keyboard goes";
         server.hangUp();
         playUntil([] { return !GameNetDelegate::sharedDelegate()->isConnected(); }, "the end of the line");
         forgetToast();

@@ -12,6 +12,7 @@
 #include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/EditBox.h"
 
 namespace {
 
@@ -62,7 +63,11 @@ void CPanelChatArea::reflashHorn() { ui()[kHorns].number(hornsOwned()); }
 void CPanelChatArea::showBuyNum() { ui()[kCount].number(model().getCurBuyNum()); }
 
 bool CPanelChatArea::ccTouchBegan(Touch* touch) {
-    if (!ui()[kFrame].contains(touch)) onNoSendClick();
+    if (ui()[kFrame].contains(touch)) return true;
+    if (EditBox::hasEndedBy(touch))
+        keepSecondTapOff();  // it would close the window with what is typed
+    else
+        onNoSendClick();
     return true;
 }
 
