@@ -119,6 +119,8 @@ Face* Font::faceWith(char32_t character) const {
 Font& Font::byFamily(const std::string& family) {
     static auto* fonts = [] {
         std::atexit(FcFini);  // its own memory looks lost to leak checkers
+        // A phone's, which stand in no configuration.
+        FcConfigAppFontAddDir(nullptr, reinterpret_cast<const FcChar8*>("/system/fonts"));
         return new std::map<std::string, std::unique_ptr<Font>>;
     }();
     auto& font = (*fonts)[family];
