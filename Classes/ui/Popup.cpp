@@ -7,7 +7,6 @@
 #include "Classes/ui/nodes/CTextureCheck.h"
 #include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/EditBox.h"
 
 namespace {
 
@@ -71,7 +70,7 @@ void ModalPopup::closeOutside(const Ui& frame, Outside when) {
 bool ModalPopup::ccTouchBegan(Touch* touch) {
     if (!isModal()) return false;
     beganOutside_ = !Ui(frame_).contains(touch);
-    if (beganOutside_ && EditBox::hasEndedBy(touch)) {
+    if (beganOutside_ && touch->endsTyping()) {
         beganOutside_ = false;
         keepSecondTapOff();  // it would close the popup with what is typed
     }

@@ -25,10 +25,15 @@ public:
     Point getStartLocation() const;
     Point getPreviousLocation() const;
     Point getDelta() const { return getLocation() - getPreviousLocation(); }
+    // It has put the keyboard away. Buttons hear of it as of any other; what closes by a tap beside it stays, with all
+    // that was typed there.
+    void setEndsTyping() { endsTyping_ = true; }
+    bool endsTyping() const { return endsTyping_; }
 
 private:
     int id_;
     Point point_, start_, previous_;
+    bool endsTyping_ = false;
 };
 
 // Takes touches, one by one or several at once. Whoever is drawn on top is asked first.

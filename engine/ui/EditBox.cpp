@@ -8,13 +8,6 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
 
-static Weak<const Touch>& lastTouchElsewhere() {
-    static auto& touch = *new Weak<const Touch>;
-    return touch;
-}
-
-bool EditBox::hasEndedBy(const Touch* touch) { return lastTouchElsewhere().get() == touch; }
-
 // Hears of every touch before anybody else, and leaves it to them.
 class EditBox::TapsElsewhere : public TouchDelegate {
 public:
@@ -24,7 +17,7 @@ public:
     int getTouchOrder() const override { return INT_MAX; }
     bool ccTouchBegan(Touch* touch) override {
         if (box_.contains(touch)) return false;
-        lastTouchElsewhere() = touch;
+        touch->setEndsTyping();
         box_.closeKeyboard();  // ends this watcher too
         return false;
     }

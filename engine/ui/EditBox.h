@@ -43,9 +43,6 @@ public:
     void openKeyboard();
     void closeKeyboard();
     bool isEditing() const;
-    // Whether this touch has put the keyboard away. Buttons hear of it as of any other; what closes by a tap beside it
-    // stays, with all that was typed there.
-    static bool hasEndedBy(const Touch* touch);
 
     // The view's part.
     void insertText(const std::string& text);

@@ -12,7 +12,6 @@
 #include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/EditBox.h"
 
 namespace {
 
@@ -64,7 +63,7 @@ void CPanelChatArea::showBuyNum() { ui()[kCount].number(model().getCurBuyNum());
 
 bool CPanelChatArea::ccTouchBegan(Touch* touch) {
     if (ui()[kFrame].contains(touch)) return true;
-    if (EditBox::hasEndedBy(touch))
+    if (touch->endsTyping())
         keepSecondTapOff();  // it would close the window with what is typed
     else
         onNoSendClick();
