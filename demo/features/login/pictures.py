@@ -103,6 +103,7 @@ def write_cover(name, height):
     with out.picture(name, 640, height) as c:
         with placed(c, 0, 0, SCALE):
             c.set_source_surface(background(), 0, (height / SCALE - HEIGHT) / 2)
+            c.get_source().set_extend(cairo.EXTEND_PAD)  # else the sides are half transparent
             c.paint()
         text(c, "Sprigalla", 92, 320, height * 0.16, "#fffaf0", "#d9657f")
 
