@@ -86,6 +86,7 @@ TEST_F(Chat, TheWorldHearsOneLineInFiveSeconds) {
     EXPECT_EQ(me().getItemNum(kChatItem), items - 2);
     EXPECT_TRUE(find(std::to_string(items - 2)));
     EXPECT_THAT(texts(row(0)), HasSubstr("三"));
+    EXPECT_TRUE(find(row(0), "vip_logo2"));
 
     tap("锁屏");
     hear(kWorld, kIvy, "锁着");

@@ -1,6 +1,7 @@
 // Chat: everybody hears the player, and somebody answers.
 #include "Classes/net/cmd/Chat.h"
 #include "Classes/net/cmd/Session.h"
+#include "demo/features/vip/Share.h"
 #include "demo/server/People.h"
 #include "demo/server/Samples.h"
 #include "demo/server/Trade.h"
@@ -28,6 +29,7 @@ void sign(const PlayerState& player, shareproto::chat_t* line) {
     line->set_send_id(player.userId);
     line->set_send_nick(player.nick);
     line->set_send_lvl(playerLevel(player.experience));
+    line->set_send_viplvl(vipLevel(player));
 }
 
 // Others' lines of that channel come as the command `Heard`.
