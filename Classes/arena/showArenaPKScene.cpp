@@ -44,6 +44,7 @@ std::string stylePicture(const std::vector<int>& labels, std::size_t round) {
 Scene* showArenaPKScene::scene(int score, int gold, int crystals, const std::vector<int>& giftIds,
                                const std::string& enemyNick, int enemySex, const std::vector<int>& enemyClothes,
                                const std::vector<roundOne>& ownRounds, const std::vector<roundOne>& enemyRounds) {
+    auto* scene = Scene::create();
     auto* duel = create();
     duel->score_ = score;
     duel->gold_ = gold;
@@ -56,7 +57,6 @@ Scene* showArenaPKScene::scene(int score, int gold, int crystals, const std::vec
     duel->enemy().rounds = enemyRounds;
     duel->roundCount_ = static_cast<int>(std::min({kRounds, ownRounds.size(), enemyRounds.size()}));
 
-    auto* scene = Scene::create();
     scene->setTag(kSceneTag);
     scene->addChild(duel, 0, kTag);
     return scene;

@@ -59,11 +59,11 @@ void EXTestZoomControllerLayer::showScene() {
 Scene* EXTestZoomControllerLayer::scene() {
     me().setExTestZoomSizeByRoomSize(me().sc_nowRoomScale);
 
+    auto* scene = Scene::create();
     auto* root = create();
     root->addTouchShieldLayer();
     root->beginVisit();
 
-    auto* scene = Scene::create();
     scene->setTag(kSceneTag);
     scene->addChild(root, 0, kTag);
     return scene;

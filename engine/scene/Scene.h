@@ -3,7 +3,8 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
 
-// The root of what is shown. Scenes are told apart by their tag; popups are their direct children.
+// The root of what is shown. Scenes are told apart by their tag; popups are their direct children. Create it before
+// what it shows: a phone that was unfolded gets its new shape here, and controls are placed by that.
 class Scene : public Node {
 public:
     static Scene* create() { return make<Scene>(); }

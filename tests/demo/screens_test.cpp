@@ -87,6 +87,9 @@ TEST_P(AScreen, OpensOnEveryShapeAndClosesWithoutATrace) {
         unsigned firstNew = Node::create()->getId();
         auto added = openAndCompare(entry);
         savePicture(entry.name + "-" + shape.name);
+        const Scene* scene = director().getRunningScene();
+        for (const auto& node : scene->getChildren())
+            EXPECT_GT(node->getId(), scene->getId()) << "see Scene.h: " << sight::nameOf(node.get());
         ASSERT_FALSE(added.empty()) << "nothing has opened";
         expectControlsOnScreen(added);
 

@@ -83,6 +83,7 @@ showTimeScene* showTimeScene::createShowTimeScene(int score, int evaluation, con
 
 Scene* showTimeScene::scene(int score, int evaluation, const std::vector<int>& rewardIds,
                             const std::vector<int>& rewardCounts, int expGained, int goldGained) {
+    auto* scene = Scene::create();
     auto* layer = create(me().fittingRoomSex, missions().getChangeCloth(), kUsualPriority);
     layer->score_ = score;
     layer->evaluation_ = std::clamp(evaluation, 0, kMostStarsShown + 1);
@@ -91,7 +92,6 @@ Scene* showTimeScene::scene(int score, int evaluation, const std::vector<int>& r
     layer->expGained_ = expGained;
     layer->goldGained_ = goldGained;
     logLine("玩家得分情况：%d, %d", score, evaluation);
-    auto* scene = Scene::create();
     scene->setTag(kSceneTag);
     scene->addChild(layer, 0, kTag);
     return scene;
