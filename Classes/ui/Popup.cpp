@@ -5,7 +5,6 @@
 #include "Classes/core/scripts/ScriptCalls.h"
 #include "Classes/ui/nodes/CPopUIManager.h"
 #include "Classes/ui/nodes/CTextureCheck.h"
-#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -69,11 +68,7 @@ void ModalPopup::closeOutside(const Ui& frame, Outside when) {
 
 bool ModalPopup::ccTouchBegan(Touch* touch) {
     if (!isModal()) return false;
-    beganOutside_ = !Ui(frame_).contains(touch);
-    if (beganOutside_ && touch->endsTyping()) {
-        beganOutside_ = false;
-        keepSecondTapOff();  // it would close the popup with what is typed
-    }
+    beganOutside_ = !touch->endsTyping() && !Ui(frame_).contains(touch);
     if (closesWhen_ == Outside::Begins && beganOutside_) tappedOutside(touch);
     return true;
 }

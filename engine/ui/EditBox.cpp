@@ -5,6 +5,7 @@
 #include "engine/base/Utf8.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/NineSlice.h"
+#include "engine/scene/AnsweringTouch.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
 
@@ -18,6 +19,7 @@ public:
     bool ccTouchBegan(Touch* touch) override {
         if (box_.contains(touch)) return false;
         touch->setEndsTyping();
+        keepSecondTapOff();    // it would close the popup with what is typed
         box_.closeKeyboard();  // ends this watcher too
         return false;
     }

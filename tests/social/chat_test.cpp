@@ -98,6 +98,9 @@ TEST_F(Chat, TheWorldHearsOneLineInFiveSeconds) {
     model().setRealTimeRed(true);
     tap("chatInput");
     type("再见");
+    for (int taps = 0; taps < 2; ++taps) tap(Point(580, 300));
+    ASSERT_TRUE(find("再见")) << "only the keyboard goes";
+    tap("chatInput");
     pressReturn();
     tap("closeChat");
     settle();

@@ -127,7 +127,7 @@ void CPanelChat::close() {
 }
 
 bool CPanelChat::ccTouchBegan(Touch* touch) {
-    if (ui()[kOutside].contains(touch)) close();
+    if (!touch->endsTyping() && ui()[kOutside].contains(touch)) close();
     return true;
 }
 

@@ -62,11 +62,7 @@ void CPanelChatArea::reflashHorn() { ui()[kHorns].number(hornsOwned()); }
 void CPanelChatArea::showBuyNum() { ui()[kCount].number(model().getCurBuyNum()); }
 
 bool CPanelChatArea::ccTouchBegan(Touch* touch) {
-    if (ui()[kFrame].contains(touch)) return true;
-    if (touch->endsTyping())
-        keepSecondTapOff();  // it would close the window with what is typed
-    else
-        onNoSendClick();
+    if (!touch->endsTyping() && !ui()[kFrame].contains(touch)) onNoSendClick();
     return true;
 }
 
