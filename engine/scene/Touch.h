@@ -24,6 +24,7 @@ public:
     Point getLocation() const;  // window point
     Point getStartLocation() const;
     Point getPreviousLocation() const;
+    bool isSteady() const { return point_.distance(start_) < 10; }  // a resting finger rolls
     Point getDelta() const { return getLocation() - getPreviousLocation(); }
     // It has put the keyboard away. Buttons hear of it as of any other; what closes by a tap beside it stays, with all
     // that was typed there.

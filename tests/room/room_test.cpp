@@ -637,14 +637,21 @@ TEST_F(Decorating, APieceIsUnderTheFingerThatDragsIt) {
     }
 }
 
-TEST_F(Decorating, ATapOnTheHandleMovesNothing) {
+TEST_F(Decorating, ATapMovesNothing) {
     for (int itemId : {kSofa, kVase, kCarpet, kWindow}) {
         const Ref<virtualFurniture> item = piece<virtualFurniture>(itemId);
         const Point tile = record(itemId)->tiledPoint;
         tap(middleOf(item) - Point(0, 3));
         ASSERT_TRUE(item->isLifted()) << itemId;
-        for (int taps = 0; taps < 3; ++taps) tap(reach(find("moveBtn")));
-        EXPECT_EQ(record(itemId)->tiledPoint, tile) << itemId;
+        for (Point roll : {Point(), Point(3, 3), Point(-3, 3), Point(3, -3), Point(-3, -3)}) {
+            for (Point finger : {reach(find("moveBtn")), middleOf(item) - Point(0, 3)}) {
+                press(finger);
+                moveTo(finger + roll);
+                release(finger + roll);
+                EXPECT_TRUE(item->isLifted());
+                EXPECT_EQ(record(itemId)->tiledPoint, tile) << itemId << " " << roll.x << " " << roll.y;
+            }
+        }
         room()->placeSelectedGroundItem(nullptr);
     }
 }

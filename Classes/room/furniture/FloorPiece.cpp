@@ -24,7 +24,7 @@ void FloorPiece::standOnTile() {
 
 Point FloorPiece::getTileDraggedTo(const Touch* touch) const {
     // Rounded: unmoved, it is on the very edge of its tile, and a tap must not push it over.
-    const Point place = getParent()->toNode(touch) - getStartPoint();
+    const Point place = getPlaceDraggedTo(touch);
     return grid::tileUnder({std::round(place.x), std::round(place.y)});
 }
 

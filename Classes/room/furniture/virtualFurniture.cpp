@@ -47,6 +47,11 @@ void virtualFurniture::hold(Touch* touch) {
     setStartPoint(toNodeFromAnchor(touch));
 }
 
+Point virtualFurniture::getPlaceDraggedTo(const Touch* touch) const {
+    const Point finger = touch->isSteady() ? touch->getStartLocation() : touch->getLocation();
+    return getParent()->toNode(finger) - getStartPoint();
+}
+
 bool virtualFurniture::ccTouchBegin_1(Touch* touch) {
     if (!canTouch() || !isHit(touch)) return false;
     hold(touch);

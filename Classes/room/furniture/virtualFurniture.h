@@ -82,6 +82,7 @@ public:
 protected:
     void takeTouches(int priority);  // until it leaves the scene
     bool isDraggedBy(const Touch* touch) { return touch == finger_ && isLifted() && canTouch(); }
+    Point getPlaceDraggedTo(const Touch* touch) const;  // a tap that rolls moves nothing
     bool isHit(const Touch* touch);
     Size getPictureSize() const;  // as it is drawn
     void setMirrored(bool mirrored);

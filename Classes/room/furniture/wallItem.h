@@ -46,7 +46,7 @@ public:
 
 private:
     Point getTileAt(Point place);
-    Point getTileDraggedTo(const Touch* touch) { return getTileAt(getParent()->toNode(touch) - getStartPoint()); }
+    Point getTileDraggedTo(const Touch* touch) { return getTileAt(getPlaceDraggedTo(touch)); }
 
     bool tapped_ = false;  // the last touch began on it
     Weak<Armature> opening_;
