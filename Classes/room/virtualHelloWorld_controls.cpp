@@ -86,7 +86,8 @@ void virtualHelloWorld::createFurnitureControllerPanel() {
 
 void virtualHelloWorld::showOperatorPanel(Point position, bool canPlace) {
     Sprite* panel = getOperatorPanel();
-    if (!panel) return;
+    const virtualFurniture* lifted = getLiftedItem();
+    if (!panel || (lifted && lifted->isUndecided())) return;  // a second finger might land on a button
     if (auto* rotate = child<MenuItem>(panel, {kMenuTag, kRotate})) rotate->setEnabled(true);
     if (auto* place = child<MenuItem>(panel, {kMenuTag, kPlace})) place->setEnabled(canPlace);
     panel->setPosition(position);

@@ -631,7 +631,10 @@ TEST_F(Decorating, APieceIsUnderTheFingerThatDragsIt) {
             moveTo(start + way);
             frames();
             EXPECT_LT(middleOf(item).distance(start + way), 60) << itemId;
+            view().touchBegan(1, {40, 700});  // too late to zoom
+            frames();
         }
+        view().touchEnded(1, {});
         release(start);
         room()->placeSelectedGroundItem(nullptr);
     }
@@ -656,20 +659,40 @@ TEST_F(Decorating, ATapMovesNothing) {
     }
 }
 
-TEST_F(Decorating, APinchOverAPieceMovesNothing) {
+TEST_F(Decorating, TwoFingersZoomWhereverTheyLand) {
     for (int itemId : {kSofa, kCarpet, kWindow}) {
         const Ref<virtualFurniture> item = piece<virtualFurniture>(itemId);
-        const Point tile = record(itemId)->tiledPoint, middle = director().toView(middleOf(item) - Point(0, 3));
-        for (float side : {-24, 24}) {
-            const Point fingers[] = {middle + Point(side, 0), middle - Point(side, 0)};
-            for (int finger : {0, 1}) view().touchBegan(finger, fingers[finger]);
-            frames();
-            ASSERT_TRUE(item->isLifted()) << itemId;
-            for (int finger : {1, 0}) view().touchEnded(finger, fingers[finger]);
-            frames();
-            EXPECT_EQ(record(itemId)->tiledPoint, tile) << itemId;
+        const Point tile = record(itemId)->tiledPoint;
+        for (bool selected : {false, true}) {
+            for (int onPiece : {0, 1, 2}) {
+                SCOPED_TRACE(format("%d, %d, %d", itemId, selected, onPiece));
+                root()->setScale(1);
+                controller()->centerOnPoint(root()->toNode(middleOf(item)));
+                tap(middleOf(item) - Point(0, 3));
+                const Point handle = reach(find("moveBtn"));
+                if (!selected) room()->placeSelectedGroundItem(nullptr);
+                const Point on = director().toView(middleOf(item) - Point(0, 3));
+                const Point beside = selected ? on + Point(-200, 250) : director().toView(handle);
+                const Point fingers[] = {onPiece == 1 ? beside : on, onPiece == 0 ? beside : on + Point(0, 12)};
+                const Point apart = (fingers[1] - fingers[0]).normalized();
+                for (int finger : {0, 1}) {
+                    view().touchBegan(finger, fingers[finger]);
+                    frames();
+                }
+                for (float way : {4.f, 20.f, 40.f}) {
+                    for (int finger : {0, 1})
+                        view().touchMoved(finger, fingers[finger] + apart * (finger ? way : -way));
+                    frames();
+                }
+                for (int finger : {0, 1}) view().touchEnded(finger, fingers[finger]);
+                frames();
+                EXPECT_NEAR(root()->getScale(), 1 + 80 * 0.0018f, 0.001f);
+                EXPECT_EQ(item->isLifted(), selected);
+                EXPECT_EQ(item->getPosition(), item->getPositionWithTiledPoint(tile));
+                EXPECT_EQ(record(itemId)->tiledPoint, tile);
+                room()->placeSelectedGroundItem(nullptr);
+            }
         }
-        room()->placeSelectedGroundItem(nullptr);
     }
 }
 

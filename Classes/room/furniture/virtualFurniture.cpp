@@ -37,14 +37,33 @@ bool virtualFurniture::ccTouchBegan(Touch*) {
     announceTouch("FURNITURE_TOUCH_BEGAN");
     return true;
 }
-void virtualFurniture::ccTouchMoved(Touch*) { announceTouch("FURNITURE_TOUCH_MOVED"); }
-void virtualFurniture::ccTouchEnded(Touch*) { announceTouch("FURNITURE_TOUCH_ENDED"); }
+void virtualFurniture::ccTouchMoved(Touch* touch) {
+    announceTouch("FURNITURE_TOUCH_MOVED");
+    if (!touch->isSteady()) keep(touch);
+}
+void virtualFurniture::ccTouchEnded(Touch* touch) {
+    announceTouch("FURNITURE_TOUCH_ENDED");
+    keep(touch);
+}
 
 bool virtualFurniture::canTouch() { return room_ && room_->getModePlace() && room_->canTouch(this); }
 
 void virtualFurniture::hold(Touch* touch) {
     finger_ = touch;
+    if (!isLifted()) undecided_ = true;
     setStartPoint(toNodeFromAnchor(touch));
+    director().getTouchDispatcher().setSwallows(this, false);  // with a second finger it would zoom
+}
+
+void virtualFurniture::letGo() {
+    finger_ = nullptr;
+    if (std::exchange(undecided_, false) && room_) room_->endEditing();
+}
+
+void virtualFurniture::keep(const Touch* touch) {
+    if (!isHeldBy(touch)) return;
+    undecided_ = false;
+    director().getTouchDispatcher().setSwallows(this, true);
 }
 
 Point virtualFurniture::getPlaceDraggedTo(const Touch* touch) const {

@@ -49,6 +49,9 @@ public:
     virtual bool ccTouchBegin_1(Touch* touch);  // lifts it, if it may be touched and the touch is on it
     virtual bool canTouch();
     void hold(Touch* touch);  // of several fingers on it, the last one moves it
+    bool isHeldBy(const Touch* touch) const { return touch == finger_; }
+    void letGo();                                    // the finger turns out to zoom
+    bool isUndecided() const { return undecided_; }  // just picked up; a second finger would put it back and zoom
 
     virtual bool touchInPicture(Point fromAnchor);  // in the picture's rectangle
     virtual bool touchOnFurniture(Point world);     // on a pixel that can be seen
@@ -81,7 +84,7 @@ public:
 
 protected:
     void takeTouches(int priority);  // until it leaves the scene
-    bool isDraggedBy(const Touch* touch) { return touch == finger_ && isLifted() && canTouch(); }
+    bool isDraggedBy(const Touch* touch) { return isHeldBy(touch) && isLifted() && canTouch(); }
     Point getPlaceDraggedTo(const Touch* touch) const;  // a tap that rolls moves nothing
     bool isHit(const Touch* touch);
     Size getPictureSize() const;  // as it is drawn
@@ -92,8 +95,10 @@ protected:
 
 private:
     void announceTouch(const char* event) const;
+    void keep(const Touch* touch);  // the room hears no more of it
 
     Weak<virtualHelloWorld> room_;
     Ref<virtualLuaFuncManager> luaFunctions_;
     Weak<Touch> finger_;
+    bool undecided_ = false;
 };
