@@ -10,5 +10,5 @@ CommonUtils:addPictureShearchPath()
 CommonUtils:readMusicFile()
 TalkingDataManager:onGameStart()
 
-if tellOfMissingServices then tellOfMissingServices() end  -- like all names that only the demo has, from demo/
-if startServers then startServers() end                    -- in an app
+if tellOfMissingServices then tellOfMissingServices() end  -- bound in demo/, like all that a game's own scripts do without
+if startServers then startServers() end  -- in an app

@@ -40,7 +40,7 @@ game:listen("SceneRuns", function()
     local root = Kit.find("ZoomControllerLayer", kRoot)
     if root and root:getChildByTag(kLoadingPicture) then root:initData(tools().sc_nowRoomID) end
 end)
-if watchScenes then watchScenes() end  -- like crateStoryLayer, a name of the desktop program
+if watchScenes then watchScenes() end  -- bound in demo/, like crateStoryLayer
 
 function helloworldCreate() return HelloWorld_new:create() end
 function LuaCreateStoryLayer(storyType) crateStoryLayer(storyType) end
