@@ -31,8 +31,7 @@ Game::Game(benchmark::State& state) : state_(state) {
     UserDefaults::get().reload();
     Settings::get().reload();
     server_.emplace();
-    Settings::get().set("login.host", server_->getHost());
-    Settings::get().set("login.port", std::to_string(server_->getPort()));
+    server_->tellSettings();
     playOn(&device_, &*server_);
     application_.applicationDidFinishLaunching();
     playUntil([] { return director().getRunningScene() != nullptr; }, "the first scene");

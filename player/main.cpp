@@ -114,13 +114,12 @@ private:
     void startServers() {
         if (!isGiven("login.host") && !isGiven("login.port")) {
             server_ = std::make_unique<DemoServer>();
-            Settings::get().set("login.host", server_->getHost());
-            Settings::get().set("login.port", std::to_string(server_->getPort()));
+            server_->tellSettings();
         }
         playOn(device_, server_.get());
         if (device_ || !server_ || isGiven("update.address")) return;
         updates_ = std::make_unique<UpdateServer>();
-        offerNews(*updates_, 3 << 20, 1.5f);
+        offerNews(*updates_);
         Settings::get().set("update.address", updates_->getAddress());
     }
 

@@ -9,14 +9,12 @@
 namespace {
 
 struct Servers {
-    Servers() { offerNews(updates, 3 << 20, 1.5f); }
+    Servers() { offerNews(updates); }
 
     void tellSettings() const {
-        Settings& settings = Settings::get();
-        settings.set("login.host", game.getHost());
-        settings.set("login.port", std::to_string(game.getPort()));
-        settings.set("update.address", updates.getAddress());
+        game.tellSettings();
         publisher.tellSettings();
+        Settings::get().set("update.address", updates.getAddress());
     }
 
     DemoServer game;

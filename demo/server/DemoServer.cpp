@@ -267,6 +267,11 @@ bool DemoServer::State::write(Connection& connection) {
 
 int DemoServer::getPort() const { return state_->port; }
 
+void DemoServer::tellSettings() const {
+    Settings::get().set("login.host", getHost());
+    Settings::get().set("login.port", std::to_string(getPort()));
+}
+
 DemoServer::Player DemoServer::player() { return {state_->mutex, state_->player}; }
 
 bool DemoServer::setPlayer(const std::string& name) {

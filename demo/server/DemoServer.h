@@ -21,6 +21,7 @@ public:
     ~DemoServer();
     int getPort() const;
     std::string getHost() const { return "127.0.0.1"; }
+    void tellSettings() const;  // makes it the one where players log in
 
     // The player's state, locked as long as the answer lives:  server.player()->money = 0;
     class Player {

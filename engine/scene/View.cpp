@@ -24,11 +24,12 @@ Rect View::getVisibleRect() const {
 }
 
 Point View::toPixels(Point windowPoint) const {
-    return Point(windowPoint.x, getVisibleRect().top() - windowPoint.y) * getPixelsPerUnit();
+    const Point inFrame = Point(windowPoint.x, getVisibleRect().top() - windowPoint.y) * getPixelsPerUnit();
+    return inFrame + Point(static_cast<float>(barWidth_), 0);
 }
 
 Point View::fromPixels(Point pixels) const {
-    Point units = pixels / getPixelsPerUnit();
+    Point units = (pixels - Point(static_cast<float>(barWidth_), 0)) / getPixelsPerUnit();
     return {units.x, getVisibleRect().top() - units.y};
 }
 

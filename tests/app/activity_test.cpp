@@ -117,7 +117,7 @@ TEST_F(ActivityDeathTest, AJavaProgramStartsPlaysPausesAndEndsTheGame) {
         demo.player()->nick = "Mira";
         Files::get().setAssetFolder("");
         Settings::get().reload();
-        Settings::get().set("login.port", std::to_string(demo.getPort()));
+        demo.tellSettings();
 
         auto native = [](const char* name, const char* signature, auto* function) {
             return JNINativeMethod{const_cast<char*>(name), const_cast<char*>(signature),

@@ -10,5 +10,6 @@ CommonUtils:addPictureShearchPath()
 CommonUtils:readMusicFile()
 TalkingDataManager:onGameStart()
 
-if tellOfMissingServices then tellOfMissingServices() end  -- bound in demo/, like all that a game's own scripts do without
-if startServers then startServers() end  -- in an app
+-- Names that only the demo has. The second is there in an app: elsewhere the desktop program starts the servers.
+if tellOfMissingServices then tellOfMissingServices() end
+if startServers then startServers() end
