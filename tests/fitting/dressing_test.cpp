@@ -55,7 +55,7 @@ protected:
         act("byNameChosen");
         act("EditBox");
         type(name);
-        pressReturn();
+        tapOutside();  // only the keyboard goes
         act("搜索");
     }
     Ids listed() {
