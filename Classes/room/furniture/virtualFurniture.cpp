@@ -49,6 +49,7 @@ void virtualFurniture::ccTouchEnded(Touch* touch) {
 bool virtualFurniture::canTouch() { return room_ && room_->getModePlace() && room_->canTouch(this); }
 
 void virtualFurniture::hold(Touch* touch) {
+    if (finger_) ccTouchMoved(finger_);  // its press has put the piece back to the last accepted place
     finger_ = touch;
     if (!isLifted()) undecided_ = true;
     setStartPoint(toNodeFromAnchor(touch));
@@ -56,6 +57,7 @@ void virtualFurniture::hold(Touch* touch) {
 }
 
 void virtualFurniture::letGo() {
+    ccTouchMoved(finger_);  // to where it stood before the press, perhaps a refused place
     finger_ = nullptr;
     if (std::exchange(undecided_, false) && room_) room_->endEditing();
 }
