@@ -44,9 +44,7 @@ NATIVE(void, nativeTouch)(JNIEnv*, jclass, jint action, jint finger, jfloat x, j
 }
 
 NATIVE(void, nativeTypeText)(JNIEnv* env, jclass, jstring text) {
-    if (!activity) return;
-    const std::string typed = jni::fromJava(env, text);
-    typed == "\n" ? activity->getView().typeReturn() : activity->getView().typeText(typed);  // some keyboards' Enter
+    if (activity) activity->getView().typeText(jni::fromJava(env, text));
 }
 
 NATIVE(void, nativeTypeBackspace)(JNIEnv*, jclass) {

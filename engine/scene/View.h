@@ -93,7 +93,7 @@ protected:
 
 private:
     struct Input {
-        enum class Key : uint8_t { None, Text, Backspace, Return } key = Key::None;
+        enum class Key : uint8_t { None, Text, Backspace } key = Key::None;
         TouchDispatcher::Phase phase{};
         int finger = 0;
         Point point;

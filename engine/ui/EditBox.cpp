@@ -161,6 +161,7 @@ void EditBox::type(const std::string& text) {
 }
 
 void EditBox::insertText(const std::string& text) {
+    if (text == "\n" && !hasManyLines()) return pressReturn();
     std::string accepted;
     for (char c : text) {
         bool control = static_cast<unsigned char>(c) < ' ' || c == '\x7f';

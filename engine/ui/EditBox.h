@@ -17,8 +17,8 @@ public:
     virtual void editBoxReturn(EditBox* /*box*/) {}  // after the end of editing
 };
 
-// A line of text to type in, or several where the box is high enough. A tap opens the keyboard; a tap elsewhere, or the
-// return key, closes it.
+// A line of text to type in, or several where the box is high enough. A tap opens the keyboard; a tap elsewhere closes
+// it, and so does the return key where there is one line.
 class EditBox : public Control {
 public:
     enum class InputMode { Any = 0, Phone = 3, SingleLine = 6 };
@@ -47,7 +47,6 @@ public:
     // The view's part.
     void insertText(const std::string& text);
     void deleteBackward();
-    void pressReturn();
     void editingEnded();
 
     void setContentSize(Size size) override;
@@ -59,6 +58,7 @@ protected:
 private:
     class TapsElsewhere;
     void type(const std::string& text);
+    void pressReturn();
     template <class Call>
     void tellDelegate(Call&& call);
     void refresh();

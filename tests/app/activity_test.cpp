@@ -92,7 +92,7 @@ std::string lookAt(const std::string& what) {
         return std::set(picture.pixels.begin(), picture.pixels.end()).size() > 50 ? "painted" : "blank";
     }
     if (what == "box") {
-        auto* box = EditBox::create({200, 60});
+        auto* box = EditBox::create({200, 40});
         box->setPosition({320, 100});
         box->setTag(kBoxTag);
         scene = Scene::create();

@@ -267,6 +267,6 @@ TEST_F(DialogTest, AScreenHearsWhatItWantsToOfItsEditBox) {
     frames();
     tap(box);
     type("玫瑰");
-    box->pressReturn();
+    pressReturn();
     EXPECT_THAT(search->heard, ElementsAre("玫瑰", "return"));
 }
